@@ -1,0 +1,43 @@
+#pragma once
+
+// The numbers of everything that can lie on a board. Level files, goals and analytics use the same ones.
+enum TileKind : int {
+    TILE_NONE = 0,
+
+    TILE_CANDIE = 1,
+    TILE_STAR = 2,
+    TILE_LEAF = 3,
+    TILE_EAG = 4,
+    TILE_CAKE = 5,
+    TILE_RABBIT = 6,
+    TILE_BOW = 7,
+
+    TILE_BOMB1 = 16, // bomb
+    TILE_BOMB2 = 17, // cross bomb
+    TILE_BOMB3 = 18, // colour bomb
+
+    TILE_DROPDOWN = 21,
+    TILE_CANDLE = 22,
+    RABBIT_HAT = 24, // bag
+    TILE_ROCK1 = 25,
+    TILE_ROCK2 = 26,
+    TILE_ROCK3 = 27,
+    SOCK_SMALL = 28,  // 1 cell
+    SOCK_MIDDLE = 29, // 2 x 2 cells
+    SOCK_BIG = 30,    // 3 rows x 2 columns
+    FIRECRACKER_RIGHT = 32,
+    FIRECRACKER_DOWN = 33,
+    FIRECRACKER_LEFT = 34,
+    FIRECRACKER_UP = 35,
+    SNOWMAN_PLACE = 36,
+    TILE_PROPAGATOR = 37,
+    TILE_MINION = 38,
+    TILE_ROCK4 = 39,
+    TILE_ROCK5 = 40,
+    TILE_EMPTY = 41, // immobile filler
+};
+
+constexpr bool isColor(int kind) { return kind >= TILE_CANDIE && kind <= TILE_BOW; }
+constexpr bool isBomb(int kind) { return kind >= TILE_BOMB1 && kind <= TILE_BOMB3; }
+constexpr bool isFirecracker(int kind) { return kind >= FIRECRACKER_RIGHT && kind <= FIRECRACKER_UP; }
+constexpr bool isSock(int kind) { return kind >= SOCK_SMALL && kind <= SOCK_BIG; }
