@@ -1,0 +1,166 @@
+#pragma once
+
+// How things live and end: one owner each, weak links for everyone else, memory freed at the end of the step.
+
+#include <cassert>
+#include <exception>
+#include <memory>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+// Anything that lives, is watched and calls back. destroy() ends it now; its memory goes at the end of the step.
+class Object {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+
+    // Not virtual: runs once, whoever calls it and however often.
+    void destroy() {
+        if (_dead) return;
+        _dead = true;
+        if (_life) _life->alive = false;
+        try {
+            onDestroy();
+        } catch (...) { // destructors lead here: an error must not leave
+            if (report) report();
+        }
+    }
+    bool isDestroyed() const { return _dead; }
+
+    // The main loop calls this after each step.
+    static void freeDestroyed() {
+        while (!_graves.empty()) {
+            auto now = std::exchange(_graves, {});
+            for (Object* o : now) delete o;
+        }
+    }
+
+    static inline void (*report)() = nullptr; // tells the current exception
+    static inline int count = 0;              // living and dying objects, for tests that look for leaks
+
+protected:
+    virtual ~Object() {
+        assert(_dead);
+        --count;
+    }
+    virtual void onMake() {}    // after all constructors: virtual calls reach the subclass
+    virtual void onDestroy() {} // release what onMake() made, last first
+
+private:
+    struct Life {
+        bool alive = true;
+    };
+    const std::shared_ptr<Life>& life() {
+        if (!_life) {
+            _life = std::make_shared<Life>();
+            _life->alive = !_dead;
+        }
+        return _life;
+    }
+    void release() {
+        if (--_refs == 0) {
+            destroy();
+            _graves.push_back(this);
+        }
+    }
+
+    std::shared_ptr<Life> _life;
+    int _refs = 0;
+    bool _dead = false;
+    struct Counter {
+        Counter() { ++count; }
+    } _counter; // counts also what a failing constructor leaves half-built
+    static inline std::vector<Object*> _graves;
+
+    template <class> friend class Ref;
+    template <class> friend class Link;
+    template <class T, class... A> friend auto make(A&&...);
+};
+
+class DisplayObject;
+
+// Shared by a display object's parent and its view. Keeps memory, not life: a destroyed one stays readable.
+template <class T> class Ref { // the second pointer lets a forward-declared T do
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    explicit Ref(T* p) : _p(p), _o(p) { retain(); }
+    Ref(const Ref& r) : _p(r._p), _o(r._o) { retain(); }
+    Ref(Ref&& r) noexcept : _p(std::exchange(r._p, nullptr)), _o(std::exchange(r._o, nullptr)) {}
+    template <class U> Ref(const Ref<U>& r) : _p(r._p), _o(r._o) { retain(); }
+    Ref& operator=(Ref r) noexcept {
+        std::swap(_p, r._p);
+        std::swap(_o, r._o);
+        return *this;
+    }
+    ~Ref() {
+        if (_o) std::exchange(_o, nullptr)->release();
+    }
+
+    T* get() const { return _p; }
+    T* operator->() const { return _p; }
+    T& operator*() const { return *_p; }
+    explicit operator bool() const { return _p; }
+
+private:
+    void retain() {
+        if (_o) ++_o->_refs;
+    }
+    template <class> friend class Ref;
+    T* _p = nullptr;
+    Object* _o = nullptr;
+};
+
+// The one owner. Letting go destroys.
+template <class T> class Owned {
+public:
+    Owned() = default;
+    Owned(std::nullptr_t) {}
+    explicit Owned(T* p) : _r(p) {}
+    template <class U> Owned(Owned<U>&& r) : _r(std::exchange(r._r, {})) {}
+    Owned(Owned&& r) noexcept : _r(std::move(r._r)) {}
+    Owned& operator=(Owned r) noexcept {
+        std::swap(_r, r._r);
+        return *this;
+    }
+
+    void reset() { _r = {}; } // the field is empty before destroy() runs
+    T* get() const { return _r.get(); }
+    T* operator->() const { return _r.get(); }
+    T& operator*() const { return *_r; }
+    explicit operator bool() const { return bool(_r); }
+
+private:
+    template <class> friend class Owned;
+    Ref<T> _r;
+};
+
+// Somebody else's object: null once that is destroyed.
+template <class T> class Link {
+public:
+    Link() = default;
+    Link(T* p) : _p(p) {
+        if (p) _life = static_cast<Object*>(p)->life();
+    }
+    T* get() const { return _life && _life->alive ? _p : nullptr; }
+    T* operator->() const {
+        assert(get());
+        return _p;
+    }
+    explicit operator bool() const { return get(); }
+    bool was(const void* p) const { return _p == p; }
+
+private:
+    T* _p = nullptr;
+    std::shared_ptr<Object::Life> _life;
+};
+
+// Display objects come as Ref, everything else as Owned. A failing onMake() leaves nothing behind.
+template <class T, class... A> auto make(A&&... a) {
+    using P = std::conditional_t<std::is_base_of_v<DisplayObject, T>, Ref<T>, Owned<T>>;
+    P p(new T(std::forward<A>(a)...));
+    static_cast<Object*>(p.get())->onMake();
+    return p;
+}

@@ -1,0 +1,47 @@
+#include "base/TimeUtils.hpp"
+
+#include <cmath>
+#include <cstdio>
+#include <ctime>
+
+namespace {
+
+std::tm local(Date date) {
+    const std::time_t seconds = std::time_t(std::floor(double(date) / 1000));
+    std::tm t{};
+    localtime_r(&seconds, &t);
+    return t;
+}
+
+Date midnight(Date date) {
+    std::tm t = local(date);
+    t.tm_hour = t.tm_min = t.tm_sec = 0;
+    t.tm_isdst = -1;
+    return Date(std::mktime(&t)) * 1000;
+}
+
+} // namespace
+
+namespace TimeUtils {
+
+int getDaysBetween(Date d1, Date d2) {
+    return int(std::floor(double(midnight(d2) - midnight(d1)) / DAY + 0.5));
+}
+
+bool isNextDay(Date d1, Date d2) {
+    const std::tm a = local(d1), b = local(d2);
+    return b.tm_year > a.tm_year || b.tm_mon > a.tm_mon || b.tm_mday > a.tm_mday;
+}
+
+bool isTheSameDays(Date d1, Date d2) {
+    const std::tm a = local(d1), b = local(d2);
+    return b.tm_year == a.tm_year && b.tm_mon == a.tm_mon && b.tm_mday == a.tm_mday;
+}
+
+std::string getTimeStringFromSeconds(int seconds) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60, seconds % 60);
+    return text;
+}
+
+} // namespace TimeUtils

@@ -1,0 +1,26 @@
+#pragma once
+
+// Dates are milliseconds since 1970 UTC; days are those of the device's local time zone.
+
+#include <cstdint>
+#include <string>
+
+using Date = std::int64_t;
+
+namespace TimeUtils {
+
+constexpr int MINUTE = 60'000;
+constexpr int HOUR = 3'600'000;
+constexpr int DAY = 86'400'000;
+constexpr Date NEVER = 2010; // what the save file holds for a date that has not come yet
+
+// Calendar days from d1 to d2, whatever the hour; negative when d2 is the earlier day.
+int getDaysBetween(Date d1, Date d2);
+// Year, month and day of the month are compared each on its own, so 10 February is followed by 15 January, too.
+bool isNextDay(Date d1, Date d2);
+bool isTheSameDays(Date d1, Date d2);
+
+// 65 gives 01:05; the minutes are not capped.
+std::string getTimeStringFromSeconds(int seconds);
+
+} // namespace TimeUtils

@@ -1,0 +1,59 @@
+#include "base/Geometry.hpp"
+#include "base/MathUtils.hpp"
+#include "base/Require.hpp"
+#include "base/TimeUtils.hpp"
+
+#include <cstdlib>
+#include <ctime>
+#include <gtest/gtest.h>
+
+TEST(Geometry, InverseUndoesAMatrix) {
+    const Matrix m{2, 0.5, -1, 3, 10, -4};
+    const Point p = m.inverted() * (m * Point{7, -3});
+    EXPECT_NEAR(p.x, 7, 1e-12);
+    EXPECT_NEAR(p.y, -3, 1e-12);
+    EXPECT_EQ((Matrix{0, 1, -1, 0, 0, 0}.bounds({0, 0, 2, 1})), (Rect{-1, 0, 1, 2}));
+}
+
+TEST(MathUtils, AnglesAndPicks) {
+    EXPECT_DOUBLE_EQ(MathUtils::getAngle(0, 0, 1, 0), 180);
+    EXPECT_DOUBLE_EQ(MathUtils::getAngle(0, 0, 0, 1), 270);
+    EXPECT_DOUBLE_EQ(MathUtils::getAngle(1, 1, 0, 0), 45);
+    EXPECT_DOUBLE_EQ(MathUtils::getAngle(1, 0, 0, 0), 0);
+    bool seen[7] = {};
+    for (int i = 0; i < 1000; ++i) seen[MathUtils::getRandomInt(1, 6)] = true;
+    for (int i = 1; i <= 6; ++i) EXPECT_TRUE(seen[i]) << i;
+    EXPECT_EQ(MathUtils::getNumWithProbability2({0, 100}), 1);
+}
+
+TEST(TimeUtils, CalendarDays) {
+    setenv("TZ", "Europe/Berlin", 1);
+    tzset();
+    auto at = [](int year, int month, int day, int hour, int minute) {
+        std::tm t{};
+        t.tm_year = year - 1900, t.tm_mon = month - 1, t.tm_mday = day, t.tm_hour = hour, t.tm_min = minute;
+        t.tm_isdst = -1;
+        return Date(std::mktime(&t)) * 1000;
+    };
+    EXPECT_EQ(TimeUtils::getDaysBetween(at(2026, 3, 28, 23, 59), at(2026, 3, 30, 0, 1)),
+              2); // a day of 23 hours between
+    EXPECT_EQ(TimeUtils::getDaysBetween(at(2026, 5, 2, 0, 1), at(2026, 5, 1, 23, 59)), -1);
+    EXPECT_TRUE(TimeUtils::isNextDay(at(2026, 1, 31, 9, 0), at(2026, 2, 1, 9, 0)));
+    EXPECT_TRUE(TimeUtils::isNextDay(at(2026, 2, 10, 9, 0), at(2026, 1, 15, 9, 0)));
+    EXPECT_FALSE(TimeUtils::isNextDay(at(2026, 2, 10, 9, 0), at(2026, 2, 10, 23, 0)));
+    EXPECT_TRUE(TimeUtils::isTheSameDays(at(2026, 2, 10, 0, 0), at(2026, 2, 10, 23, 59)));
+    EXPECT_EQ(TimeUtils::getTimeStringFromSeconds(7507), "125:07");
+    unsetenv("TZ");
+    tzset();
+}
+
+TEST(Require, NamesWhatIsMissing) {
+    const nlohmann::json record = {{"a", nullptr}};
+    EXPECT_TRUE(require(record, "a").is_null());
+    try {
+        require(record, "b");
+        FAIL();
+    } catch (const std::exception& e) {
+        EXPECT_STREQ(e.what(), "Required field 'b' not present in {\"a\":null}");
+    }
+}
