@@ -41,10 +41,11 @@ enum class ItemType {
 
 struct OtherTileData {
     ItemType tType = ItemType::fixedTile;
-    int i = 0; // top row of the piece
-    int j = 0; // left column of the piece
-    int colorNum = 0;  // colour of a fixed tile, kind of a firecracker, shape 1-4 of a gift
-    int sockCount = 0; // tiles a sock needs, hits of a snowman, 1: propagator starts with minions, rotation 1-3 of a gift
+    int i = 0;        // top row of the piece
+    int j = 0;        // left column of the piece
+    int colorNum = 0; // colour of a fixed tile, kind of a firecracker, shape 1-4 of a gift
+    int sockCount =
+        0; // tiles a sock needs, hits of a snowman, 1: propagator starts with minions, rotation 1-3 of a gift
     bool hasSnowman = false;
 
     int kind() const; // tile kind on the board; 0 for gifts and baskets, which are no tiles
