@@ -1,0 +1,136 @@
+#include "assets/Sheet.hpp"
+
+#include "assets/Drawing.hpp"
+#include "assets/Lettering.hpp"
+#include "assets/Parallel.hpp"
+#include "assets/Problem.hpp"
+
+#include <cmath>
+#include <iostream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr int SHEET_WIDTH = 1500, FIT = 300, GAP = 14, TEXT = 12;
+
+struct Cell {
+    std::string label;
+    Picture picture;
+    std::vector<std::string> faults;
+    Point2 joint{-1, -1};
+};
+
+// The folder that holds the shared definitions: above the drawing, else the project's.
+fs::path artFolder(const fs::path& file) {
+    for (fs::path folder = fs::absolute(file).parent_path(); folder != folder.parent_path();
+         folder = folder.parent_path())
+        if (exists(folder / "defs.svg")) return folder;
+    return ART_FOLDER;
+}
+
+std::vector<Cell> cellsOf(const fs::path& file, const std::string& defs, const SheetOptions& options) {
+    std::vector<Cell> cells;
+    Cell whole{file.stem()};
+    try {
+        const Drawing drawing(file, defs);
+        double scale = options.scale.value_or(std::min(1.0, FIT / std::max(drawing.width(), drawing.height())));
+        whole.label +=
+            " " + std::to_string(std::lround(drawing.width())) + "x" + std::to_string(std::lround(drawing.height()));
+        whole.faults = drawing.faults();
+        whole.picture = drawing.render(scale);
+        if (whole.picture.empty()) whole.faults.push_back("empty picture");
+        cells.push_back(std::move(whole));
+        if (!options.limbs) return cells;
+        for (const Limb& limb : drawing.limbs()) {
+            LimbPicture cutOut = drawing.renderLimb(limb.name);
+            Cell cell{"#" + limb.name + (limb.parent.empty() ? "" : " in " + limb.parent), std::move(cutOut.picture)};
+            if (limb.hasPivot) cell.joint = {limb.pivot.x - cutOut.x, limb.pivot.y - cutOut.y};
+            cells.push_back(std::move(cell));
+        }
+    } catch (const ArtError& error) {
+        whole.faults.push_back(error.what());
+        if (cells.empty())
+            cells.push_back(whole);
+        else
+            cells[0].faults.push_back(error.what());
+    }
+    return cells;
+}
+
+} // namespace
+
+bool drawSheet(const std::vector<fs::path>& sources, const fs::path& output, const SheetOptions& options) {
+    std::vector<fs::path> files;
+    for (const fs::path& source : sources) {
+        if (!exists(source)) throw ArtError(source, "isn't there");
+        if (!is_directory(source)) {
+            files.push_back(source);
+            continue;
+        }
+        const size_t first = files.size();
+        for (const auto& entry : fs::recursive_directory_iterator(source))
+            if (entry.path().extension() == ".svg" && entry.path().filename() != "defs.svg")
+                files.push_back(entry.path());
+        std::sort(files.begin() + first, files.end());
+    }
+    if (files.empty()) throw std::runtime_error("there is no drawing to show");
+
+    const fs::path art = artFolder(files[0]);
+    const std::string defs = Drawing::readSharedDefs(art / "defs.svg");
+    useFontsOf(exists(art / "fonts") ? art / "fonts" : fs::path(ART_FOLDER) / "fonts");
+    std::vector<std::vector<Cell>> perFile(files.size());
+    forEachIndex(files.size(), [&](size_t i) { perFile[i] = cellsOf(files[i], defs, options); });
+
+    int faults = 0;
+    std::vector<Cell> cells;
+    for (size_t i = 0; i < files.size(); ++i)
+        for (Cell& cell : perFile[i]) {
+            for (const std::string& fault : cell.faults)
+                std::cerr << "BAD  " << files[i].string() << ": " << fault << "\n", ++faults;
+            cells.push_back(std::move(cell));
+        }
+
+    // Rows as high as their highest picture.
+    struct Place {
+        int x, y, width;
+    };
+    std::vector<Place> places;
+    int x = GAP, y = GAP, rowHeight = 0, sheetWidth = 0;
+    for (const Cell& cell : cells) {
+        const int width = std::max(cell.picture.width, int(std::ceil(textWidth(cell.label, TEXT))));
+        if (x > GAP && x + width + GAP > SHEET_WIDTH) x = GAP, y += rowHeight + TEXT + 2 * GAP, rowHeight = 0;
+        places.push_back({x, y, width});
+        x += width + GAP;
+        sheetWidth = std::max(sheetWidth, x);
+        rowHeight = std::max(rowHeight, cell.picture.height);
+    }
+    Picture sheet(sheetWidth, y + rowHeight + TEXT + 2 * GAP);
+    Canvas canvas = canvasOn(sheet);
+    cairo_set_source_rgb(canvas.get(), 0.62, 0.78, 0.70);
+    cairo_paint(canvas.get());
+    for (size_t i = 0; i < cells.size(); ++i) {
+        Cell& cell = cells[i];
+        const auto [left, top, width] = places[i];
+        if (cell.picture.width > 0) {
+            Surface surface = surfaceOf(cell.picture);
+            cairo_set_source_surface(canvas.get(), surface.get(), left + (width - cell.picture.width) / 2, top);
+            cairo_paint(canvas.get());
+        }
+        if (cell.joint.x >= 0) {
+            cairo_set_source_rgb(canvas.get(), 0.9, 0, 0.2);
+            cairo_new_path(canvas.get());
+            cairo_arc(canvas.get(), left + (width - cell.picture.width) / 2 + cell.joint.x, top + cell.joint.y, 4, 0,
+                      7);
+            cairo_fill(canvas.get());
+        }
+        if (cell.faults.empty())
+            cairo_set_source_rgb(canvas.get(), 0.12, 0.2, 0.14);
+        else
+            cairo_set_source_rgb(canvas.get(), 0.8, 0, 0.1);
+        drawText(canvas.get(), left, top + cell.picture.height + TEXT + 3, cell.label, TEXT);
+    }
+    writePng(sheet, output);
+    std::cout << output.string() << ": " << files.size() << " drawings, " << faults << " faults\n";
+    return faults == 0;
+}

@@ -1,0 +1,54 @@
+// Turns the art folder into what the game loads, and shows it to those who draw.
+
+#include "assets/Sheet.hpp"
+
+#include <cstring>
+#include <iostream>
+
+namespace {
+
+constexpr const char* USAGE = R"(assets sheet FOLDER|FILE… OUT.png [--scale S] [--limbs]
+    all drawings side by side with their names and sizes; names what is wrong with them
+    --scale S   of the design size (1 = 1536 units across the screen); without it large ones are made to fit
+    --limbs     also each limb on its own, its joint marked
+)";
+
+int run(std::vector<std::string> arguments) {
+    if (arguments.empty()) {
+        std::cerr << USAGE;
+        return 2;
+    }
+    const std::string command = arguments[0];
+    arguments.erase(arguments.begin());
+    auto take = [&](const char* name, int values) -> std::optional<std::string> {
+        for (size_t i = 0; i + values < arguments.size(); ++i) {
+            if (arguments[i] != name) continue;
+            std::string value = values ? arguments[i + 1] : "";
+            arguments.erase(arguments.begin() + i, arguments.begin() + i + 1 + values);
+            return value;
+        }
+        return std::nullopt;
+    };
+    if (command == "sheet") {
+        SheetOptions options;
+        if (auto scale = take("--scale", 1)) options.scale = std::stod(*scale);
+        options.limbs = take("--limbs", 0).has_value();
+        if (arguments.size() >= 2) {
+            const std::string output = arguments.back();
+            return drawSheet({arguments.begin(), arguments.end() - 1}, output, options) ? 0 : 1;
+        }
+    }
+    std::cerr << USAGE;
+    return 2;
+}
+
+} // namespace
+
+int main(int count, char** arguments) {
+    try {
+        return run({arguments + 1, arguments + count});
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+}
