@@ -33,7 +33,10 @@ public:
     static void freeDestroyed() {
         while (!_graves.empty()) {
             auto now = std::exchange(_graves, {});
-            for (Object* o : now) delete o;
+            for (Object* o : now) {
+                o->_buried = false;
+                if (o->_refs == 0) delete o; // somebody may have taken hold of it again
+            }
         }
     }
 
@@ -60,7 +63,8 @@ private:
         return _life;
     }
     void release() {
-        if (--_refs == 0) {
+        if (--_refs == 0 && !_buried) {
+            _buried = true;
             destroy();
             _graves.push_back(this);
         }
@@ -69,6 +73,7 @@ private:
     std::shared_ptr<Life> _life;
     int _refs = 0;
     bool _dead = false;
+    bool _buried = false;
     struct Counter {
         Counter() { ++count; }
     } _counter; // counts also what a failing constructor leaves half-built

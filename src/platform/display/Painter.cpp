@@ -1,0 +1,173 @@
+#include "platform/display/Painter.hpp"
+
+#include <GLES3/gl3.h>
+#include <stdexcept>
+#include <string>
+
+namespace {
+
+const char* const VERTEX_SHADER = R"(#version 300 es
+uniform vec2 size;
+in vec2 position;
+in vec2 place;
+in vec4 color;
+in vec4 extra;
+out highp vec2 uv;
+out lowp vec4 tint;
+out mediump vec3 offset;
+flat out highp int page;
+void main() {
+    gl_Position = vec4(position.x / size.x * 2.0 - 1.0, 1.0 - position.y / size.y * 2.0, 0.0, 1.0);
+    uv = place;
+    tint = color;
+    offset = extra.rgb;
+    page = int(extra.a * 127.0 + 0.5);
+})";
+
+// Grey look: a little brighter, then the brightness alone, in the colour of light stone.
+const char* const FRAGMENT_SHADER = R"(#version 300 es
+precision mediump float;
+uniform sampler2D pages[8];
+in highp vec2 uv;
+in lowp vec4 tint;
+in mediump vec3 offset;
+flat in highp int page;
+out vec4 pixel;
+void main() {
+    vec4 c;
+    switch (page & 15) {
+    case 0: c = textureLod(pages[0], uv, 0.0); break;
+    case 1: c = textureLod(pages[1], uv, 0.0); break;
+    case 2: c = textureLod(pages[2], uv, 0.0); break;
+    case 3: c = textureLod(pages[3], uv, 0.0); break;
+    case 4: c = textureLod(pages[4], uv, 0.0); break;
+    case 5: c = textureLod(pages[5], uv, 0.0); break;
+    case 6: c = textureLod(pages[6], uv, 0.0); break;
+    default: c = textureLod(pages[7], uv, 0.0); break;
+    }
+    c = c * tint;
+    c.rgb = clamp(c.rgb + offset * c.a, 0.0, max(c.a, max(c.r, max(c.g, c.b))));
+    if (page >= 16) {
+        float light = min(dot(c.rgb, vec3(0.299, 0.587, 0.114)) + 0.3 * c.a, c.a);
+        c.rgb = light * vec3(0.784, 0.8, 0.8);
+    }
+    pixel = c;
+})";
+
+GLuint compile(GLenum type, const char* source) {
+    const GLuint shader = glCreateShader(type);
+    glShaderSource(shader, 1, &source, nullptr);
+    glCompileShader(shader);
+    GLint ok = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+    if (!ok) {
+        char log[1000] = "";
+        glGetShaderInfoLog(shader, sizeof log, nullptr, log);
+        throw std::runtime_error(std::string("shader: ") + log);
+    }
+    return shader;
+}
+
+} // namespace
+
+Painter::Painter() : _buffer(QUADS * 4) {
+    TexturePage::forgetAll();
+    _program = glCreateProgram();
+    for (const GLuint shader :
+         {compile(GL_VERTEX_SHADER, VERTEX_SHADER), compile(GL_FRAGMENT_SHADER, FRAGMENT_SHADER)}) {
+        glAttachShader(_program, shader);
+        glDeleteShader(shader); // lives as long as the program
+    }
+    const char* const attributes[] = {"position", "place", "color", "extra"};
+    for (int i = 0; i < 4; ++i) glBindAttribLocation(_program, i, attributes[i]);
+    glLinkProgram(_program);
+    glUseProgram(_program);
+    const GLint slots[PAGES] = {0, 1, 2, 3, 4, 5, 6, 7};
+    glUniform1iv(glGetUniformLocation(_program, "pages"), PAGES, slots);
+    _size = glGetUniformLocation(_program, "size");
+
+    glGenVertexArrays(1, &_vertexArray);
+    glBindVertexArray(_vertexArray);
+    glGenBuffers(1, &_vertices);
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+    const auto attribute = [](int i, int count, GLenum type, bool normalized, size_t at) {
+        glEnableVertexAttribArray(i);
+        glVertexAttribPointer(i, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(at));
+    };
+    attribute(0, 2, GL_FLOAT, false, offsetof(Vertex, x));
+    attribute(1, 2, GL_UNSIGNED_SHORT, true, offsetof(Vertex, u));
+    attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
+    attribute(3, 4, GL_BYTE, true, offsetof(Vertex, offset));
+
+    std::vector<std::uint16_t> indices;
+    for (int i = 0; i < QUADS * 4; i += 4)
+        for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(std::uint16_t(i + corner));
+    glGenBuffers(1, &_indices);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
+}
+
+Painter::~Painter() {
+    glDeleteBuffers(1, &_vertices);
+    glDeleteBuffers(1, &_indices);
+    glDeleteVertexArrays(1, &_vertexArray);
+    glDeleteProgram(_program);
+}
+
+void Painter::begin(int width, int height) {
+    _width = width, _height = height;
+    _drawCalls = _count = 0;
+    _clip.reset();
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_DEPTH_TEST);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glUseProgram(_program);
+    glUniform2f(_size, float(width), float(height));
+    glBindVertexArray(_vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
+}
+
+void Painter::end() {
+    flush();
+}
+
+Vertex* Painter::quads(TexturePage& page, int count, std::uint8_t& slot) {
+    if (_count + count > QUADS) flush();
+    if (page.slot < 0) {
+        if (_pageCount == PAGES) flush();
+        const unsigned id = page.id();
+        glActiveTexture(GL_TEXTURE0 + _pageCount);
+        glBindTexture(GL_TEXTURE_2D, id);
+        _pages[_pageCount] = &page;
+        page.slot = _pageCount++;
+    }
+    slot = std::uint8_t(page.slot);
+    Vertex* v = &_buffer[size_t(_count) * 4];
+    _count += count;
+    return v;
+}
+
+void Painter::flush() {
+    if (_count) {
+        ++_drawCalls;
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(size_t(_count) * 4 * sizeof(Vertex)), _buffer.data(), GL_STREAM_DRAW);
+        glDrawElements(GL_TRIANGLES, _count * 6, GL_UNSIGNED_SHORT, nullptr);
+    }
+    _count = 0;
+    while (_pageCount) _pages[--_pageCount]->slot = -1;
+}
+
+void Painter::setClip(const std::optional<Rect>& clip) {
+    if (clip == _clip) return;
+    flush();
+    _clip = clip;
+    if (!clip) {
+        glDisable(GL_SCISSOR_TEST);
+        return;
+    }
+    const int l = int(std::lround(clip->x)), r = int(std::lround(clip->right()));
+    const int t = int(std::lround(clip->y)), b = int(std::lround(clip->bottom()));
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(l, _height - b, std::max(0, r - l), std::max(0, b - t));
+}

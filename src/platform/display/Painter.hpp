@@ -1,0 +1,68 @@
+#pragma once
+
+// Draws textured quads with OpenGL ES in as few calls as possible: eight pages are bound at once and each vertex names
+// its own, so a screen of several atlases is one call. Colours are premultiplied; light is colour without opacity.
+
+#include "base/Geometry.hpp"
+#include "platform/display/Texture.hpp"
+
+#include <array>
+#include <optional>
+
+struct Vertex {
+    float x, y;            // pixels of the screen
+    std::uint16_t u, v;    // 0 to 65535 across the page
+    std::uint32_t color;   // premultiplied RGBA, R in the lowest byte
+    std::int8_t offset[3]; // added colour, -127 to 127
+    std::uint8_t page;     // slot of the page; 16 more for the grey look
+};
+
+// What an object adds to its pixels beside its texture.
+struct Look {
+    std::int8_t offset[3] = {0, 0, 0};
+    bool grey = false;
+    friend bool operator==(const Look&, const Look&) = default;
+};
+
+class Painter {
+public:
+    static constexpr int PAGES = 8;
+    static constexpr int QUADS = 16'384; // 16-bit indices end there
+
+    Painter();
+    ~Painter();
+    Painter(const Painter&) = delete;
+
+    // Between them everything is drawn for a screen of that size, onto what is bound as the target.
+    void begin(int width, int height);
+    void end();
+
+    // Room for so many quads of one page: four vertices each, upper left, upper right, lower left, lower right. Write
+    // all of them before the next call. The slot goes into every vertex.
+    Vertex* quads(TexturePage& page, int count, std::uint8_t& slot);
+
+    // Only what lies inside is drawn, in pixels of the screen; the inner of nested clips is their common part.
+    void setClip(const std::optional<Rect>& clip);
+    const std::optional<Rect>& clip() const { return _clip; }
+
+    int drawCalls() const { return _drawCalls; } // of the last frame
+
+private:
+    void flush();
+    int _width = 0, _height = 0;
+    int _count = 0; // quads written since the last call
+    int _drawCalls = 0;
+    unsigned _program = 0, _vertexArray = 0, _vertices = 0, _indices = 0;
+    int _size = -1;
+    std::vector<Vertex> _buffer;
+    std::array<TexturePage*, PAGES> _pages{};
+    int _pageCount = 0;
+    std::optional<Rect> _clip;
+};
+
+inline std::uint32_t premultiplied(std::uint32_t rgb, float alpha) {
+    const auto a = std::uint32_t(alpha * 255 + 0.5f);
+    if (a == 255) return 0xff000000u | (rgb >> 16 & 0xff) | (rgb & 0xff00) | (rgb & 0xff) << 16;
+    const auto mix = [a](std::uint32_t c) { return (c * a + 127) / 255; };
+    return a << 24 | mix(rgb & 0xff) << 16 | mix(rgb >> 8 & 0xff) << 8 | mix(rgb >> 16 & 0xff);
+}

@@ -1,0 +1,64 @@
+#include "platform/display/Stage.hpp"
+
+void Stage::onMake() {
+    _clock = make<Clock>();
+    setStage(this);
+    setName("stage");
+}
+
+void Stage::onDestroy() {
+    Container::onDestroy();
+    _clock.reset();
+}
+
+void Stage::resize(int height) {
+    if (height == _screenHeight) return;
+    _screenHeight = height;
+    resizeEvent.dispatch();
+}
+
+void Stage::step() {
+    _clock->advanceTime(STEP);
+    frameEvent.dispatch();
+}
+
+void Stage::paint(Painter& painter) {
+    painter.begin(_screenWidth, _screenHeight);
+    draw(painter, {});
+    painter.end();
+}
+
+void Stage::press(int finger, double x, double y) {
+    release(finger, x, y); // a press whose release was lost
+    const Point point{x, y};
+    Finger pressed;
+    pressed.touch = {finger, TouchPhase::began, point, point, hitTest(matrix().inverted() * point), _clock->time()};
+    for (DisplayObject* o = pressed.touch.target; o; o = o->parent()) pressed.path.push_back(o);
+    _fingers.push_back(std::move(pressed));
+    dispatch(finger, TouchPhase::began, point);
+}
+
+void Stage::move(int finger, double x, double y) {
+    dispatch(finger, TouchPhase::moved, {x, y});
+}
+
+void Stage::release(int finger, double x, double y) {
+    dispatch(finger, TouchPhase::ended, {x, y});
+}
+
+void Stage::cancelTouches() {
+    while (!_fingers.empty()) dispatch(_fingers[0].touch.finger, TouchPhase::cancelled, _fingers[0].touch.point);
+}
+
+void Stage::dispatch(int finger, TouchPhase phase, Point point) {
+    const auto it = std::find_if(_fingers.begin(), _fingers.end(), [&](auto& f) { return f.touch.finger == finger; });
+    if (it == _fingers.end()) return;
+    it->touch.phase = phase;
+    it->touch.previous = it->touch.point;
+    it->touch.point = point;
+    it->touch.time = _clock->time();
+    const Finger now = *it; // a listener may press another finger, or cancel them all
+    if (now.touch.isOver()) _fingers.erase(it);
+    for (const Link<DisplayObject>& object : now.path)
+        if (object && object->_events) object->_events->touch.dispatch(now.touch);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+// A change over time: properties of a display object, any value with a setter, or a function of the progress.
+// Start values are read when the tween begins to move, after its delay.
+//
+//     clock.tween(icon, 0.4, Ease::outBack).delay(0.1).moveTo(200, 80).scaleTo(1).onComplete(this, [this] { open(); });
+
+#include "base/Object.hpp"
+#include "platform/time/Easing.hpp"
+
+#include <functional>
+
+class DisplayObject;
+
+enum class Property : char { x, y, scaleX, scaleY, rotation, skewX, skewY, alpha, width, height };
+
+class Tween {
+public:
+    Tween(Object* target, int steps, Easing easing) : _target(target), _steps(steps), _easing(easing) {}
+
+    Tween& delay(double seconds);
+    Tween& to(Property property, double value); // the target is a display object
+    Tween& moveTo(double x, double y) { return to(Property::x, x).to(Property::y, y); }
+    Tween& scaleTo(double scale) { return to(Property::scaleX, scale).to(Property::scaleY, scale); }
+    Tween& fadeTo(double alpha) { return to(Property::alpha, alpha); }
+    // Calls set with the eased progress, 0 to 1 (beyond it where the easing overshoots).
+    Tween& run(std::function<void(double)> set);
+    Tween& onComplete(Object* owner, std::function<void()> function);
+
+private:
+    friend class Clock;
+    struct Change {
+        Property property;
+        double from;
+        double to;
+    };
+    bool advance(); // false when it is over
+    void finish();
+
+    Link<Object> _target;
+    DisplayObject* _object = nullptr; // the target, when properties change
+    std::vector<Change> _changes;
+    std::function<void(double)> _run;
+    Link<Object> _completeOwner;
+    std::function<void()> _complete;
+    int _delay = 0;
+    int _step = 0;
+    int _steps;
+    Easing _easing;
+    bool _removed = false;
+};
