@@ -1,6 +1,7 @@
 #include "platform/display/Painter.hpp"
 
 #include <GLES3/gl3.h>
+#include <cstring>
 #include <stdexcept>
 #include <string>
 
@@ -86,31 +87,33 @@ Painter::Painter() : _buffer(QUADS * 4) {
     glUniform1iv(glGetUniformLocation(_program, "pages"), PAGES, slots);
     _size = glGetUniformLocation(_program, "size");
 
-    glGenVertexArrays(1, &_vertexArray);
-    glBindVertexArray(_vertexArray);
-    glGenBuffers(1, &_vertices);
-    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
-    const auto attribute = [](int i, int count, GLenum type, bool normalized, size_t at) {
-        glEnableVertexAttribArray(i);
-        glVertexAttribPointer(i, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(at));
-    };
-    attribute(0, 2, GL_FLOAT, false, offsetof(Vertex, x));
-    attribute(1, 2, GL_UNSIGNED_SHORT, true, offsetof(Vertex, u));
-    attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
-    attribute(3, 4, GL_BYTE, true, offsetof(Vertex, offset));
-
     std::vector<std::uint16_t> indices;
     for (int i = 0; i < QUADS * 4; i += 4)
         for (const int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(std::uint16_t(i + corner));
     glGenBuffers(1, &_indices);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    glGenVertexArrays(BUFFERS, _vertexArrays);
+    glGenBuffers(BUFFERS, _vertices);
+    for (int i = 0; i < BUFFERS; ++i) {
+        glBindVertexArray(_vertexArrays[i]);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+        glBindBuffer(GL_ARRAY_BUFFER, _vertices[i]);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_buffer.size() * sizeof(Vertex)), _buffer.data(), GL_STREAM_DRAW);
+        const auto attribute = [](int index, int count, GLenum type, bool normalized, size_t at) {
+            glEnableVertexAttribArray(index);
+            glVertexAttribPointer(index, count, type, normalized, sizeof(Vertex), reinterpret_cast<const void*>(at));
+        };
+        attribute(0, 2, GL_FLOAT, false, offsetof(Vertex, x));
+        attribute(1, 2, GL_UNSIGNED_SHORT, true, offsetof(Vertex, u));
+        attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
+        attribute(3, 4, GL_BYTE, true, offsetof(Vertex, offset));
+    }
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
 }
 
 Painter::~Painter() {
-    glDeleteBuffers(1, &_vertices);
+    glDeleteBuffers(BUFFERS, _vertices);
     glDeleteBuffers(1, &_indices);
-    glDeleteVertexArrays(1, &_vertexArray);
+    glDeleteVertexArrays(BUFFERS, _vertexArrays);
     glDeleteProgram(_program);
 }
 
@@ -124,8 +127,6 @@ void Painter::begin(int width, int height) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glUseProgram(_program);
     glUniform2f(_size, float(width), float(height));
-    glBindVertexArray(_vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, _vertices);
 }
 
 void Painter::end() {
@@ -151,7 +152,14 @@ Vertex* Painter::quads(TexturePage& page, int count, std::uint8_t& slot) {
 void Painter::flush() {
     if (_count) {
         ++_drawCalls;
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(size_t(_count) * 4 * sizeof(Vertex)), _buffer.data(), GL_STREAM_DRAW);
+        _turn = (_turn + 1) % BUFFERS;
+        glBindVertexArray(_vertexArrays[_turn]);
+        glBindBuffer(GL_ARRAY_BUFFER, _vertices[_turn]);
+        const auto size = GLsizeiptr(size_t(_count) * 4 * sizeof(Vertex));
+        if (void* room = glMapBufferRange(GL_ARRAY_BUFFER, 0, size, GL_MAP_WRITE_BIT | GL_MAP_UNSYNCHRONIZED_BIT)) {
+            std::memcpy(room, _buffer.data(), size_t(size));
+            glUnmapBuffer(GL_ARRAY_BUFFER);
+        }
         glDrawElements(GL_TRIANGLES, _count * 6, GL_UNSIGNED_SHORT, nullptr);
     }
     _count = 0;

@@ -52,7 +52,11 @@ private:
     int _width = 0, _height = 0;
     int _count = 0; // quads written since the last call
     int _drawCalls = 0;
-    unsigned _program = 0, _vertexArray = 0, _vertices = 0, _indices = 0;
+    // Taken in turn, so that the processor never waits for what is still being drawn.
+    static constexpr int BUFFERS = 4;
+    unsigned _vertexArrays[BUFFERS]{}, _vertices[BUFFERS]{};
+    int _turn = 0;
+    unsigned _program = 0, _indices = 0;
     int _size = -1;
     std::vector<Vertex> _buffer;
     std::array<TexturePage*, PAGES> _pages{};

@@ -1,0 +1,186 @@
+#include "platform/window/Window.hpp"
+
+#include <GLES3/gl3.h>
+#include <cstring>
+
+namespace {
+constexpr double WIDEST = 3.0 / 4; // of the picture: width by height
+}
+
+void Window::onMake() {
+    if (_options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    if (_options.withRenderer && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
+        if (!_options.width) {
+            SDL_Rect area{0, 0, 768, 1365};
+            SDL_GetDisplayUsableBounds(0, &area);
+            _options.height = std::min(area.h - 40, area.w * 16 / 9); // room for the title bar
+            _options.width = _options.height * 9 / 16;
+        }
+        open();
+    } else if (_options.withRenderer) {
+        _problem = SDL_GetError();
+    }
+    if (!_options.width) _options.width = 768, _options.height = 1365;
+    _screenWidth = _options.width;
+    fit(_options.width, _options.height);
+}
+
+void Window::open() {
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    const Uint32 flags = SDL_WINDOW_OPENGL | (_options.hidden ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    _window = SDL_CreateWindow(_options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, _options.width,
+                               _options.height, flags);
+    _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
+    if (!_context) {
+        _problem = SDL_GetError();
+        if (std::strstr(_problem.c_str(), "EGL")) _problem += " (packages libegl1 and libgl1-mesa-dri are needed)";
+        return;
+    }
+    SDL_GL_SetSwapInterval(1);
+    SDL_GL_GetDrawableSize(_window, &_options.width, &_options.height);
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &_systemFrame);
+    _painter = std::make_unique<Painter>();
+}
+
+void Window::onDestroy() {
+    _painter.reset();
+    if (_context) SDL_GL_DeleteContext(_context);
+    if (_window) SDL_DestroyWindow(_window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::fit(int width, int height) {
+    _windowWidth = width, _windowHeight = height;
+    const double pictureWidth = std::min(double(width), height * WIDEST);
+    _left = (width - pictureWidth) / 2;
+    _scale = pictureWidth / _screenWidth;
+    _screenHeight = std::max(1, int(std::lround(height / _scale)));
+}
+
+void Window::resize(int width, int height) {
+    if (_window) SDL_SetWindowSize(_window, width, height);
+    fit(width, height);
+}
+
+void Window::handleInput(Stage& stage) {
+    SDL_Event event;
+    while (_window && SDL_PollEvent(&event)) {
+        const auto finger = [&] { return toScreen(event.tfinger.x * _windowWidth, event.tfinger.y * _windowHeight); };
+        const auto mouse = [&](int x, int y) {
+            int width = 1, height = 1;
+            SDL_GetWindowSize(_window, &width, &height); // may count other pixels than the renderer
+            return toScreen(double(x) * _windowWidth / width, double(y) * _windowHeight / height);
+        };
+        constexpr int MOUSE = -1;
+        switch (event.type) {
+        case SDL_FINGERDOWN: stage.press(int(event.tfinger.fingerId), finger().x, finger().y); break;
+        case SDL_FINGERMOTION: stage.move(int(event.tfinger.fingerId), finger().x, finger().y); break;
+        case SDL_FINGERUP: stage.release(int(event.tfinger.fingerId), finger().x, finger().y); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            if (const Point p = mouse(event.button.x, event.button.y); event.type == SDL_MOUSEBUTTONDOWN)
+                stage.press(MOUSE, p.x, p.y);
+            else
+                stage.release(MOUSE, p.x, p.y);
+            break;
+        case SDL_MOUSEMOTION:
+            if (const Point p = mouse(event.motion.x, event.motion.y); event.motion.state & SDL_BUTTON_LMASK)
+                stage.move(MOUSE, p.x, p.y);
+            break;
+        case SDL_KEYDOWN:
+            if (!event.key.repeat && (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK))
+                backKeyEvent.dispatch();
+            break;
+        case SDL_QUIT: closeEvent.dispatch(); break;
+        case SDL_RENDER_DEVICE_RESET: // all that the renderer knew is gone
+            _painter.reset();
+            _painter = std::make_unique<Painter>();
+            _frame = _frameTexture = 0;
+            _frameHeight = 0;
+            break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+            case SDL_WINDOWEVENT_SIZE_CHANGED: {
+                int width, height;
+                SDL_GL_GetDrawableSize(_window, &width, &height);
+                fit(width, height);
+                break;
+            }
+            case SDL_WINDOWEVENT_HIDDEN:
+            case SDL_WINDOWEVENT_MINIMIZED:
+                stage.cancelTouches();
+                backgroundEvent.dispatch();
+                break;
+            case SDL_WINDOWEVENT_SHOWN:
+            case SDL_WINDOWEVENT_RESTORED: foregroundEvent.dispatch(); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST:
+                stage.cancelTouches();
+                focusLostEvent.dispatch();
+                break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED: focusGainedEvent.dispatch(); break;
+            default: break;
+            }
+            break;
+        default: break;
+        }
+    }
+    stage.resize(_screenHeight);
+}
+
+void Window::bindScreen() {
+    if (!_frame) glGenFramebuffers(1, &_frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+    if (_frameHeight == _screenHeight) return;
+    _frameHeight = _screenHeight;
+    if (!_frameTexture) glGenTextures(1, &_frameTexture);
+    glActiveTexture(GL_TEXTURE0 + Painter::PAGES);
+    glBindTexture(GL_TEXTURE_2D, _frameTexture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _screenWidth, _screenHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _frameTexture, 0);
+}
+
+void Window::show(Stage& stage) {
+    if (!_painter) return;
+    const bool direct = _windowWidth == _screenWidth && _windowHeight == _screenHeight;
+    if (direct)
+        glBindFramebuffer(GL_FRAMEBUFFER, _systemFrame);
+    else
+        bindScreen();
+    glViewport(0, 0, _screenWidth, _screenHeight);
+    glClearColor(0, 0, 0, 1);
+    glDisable(GL_SCISSOR_TEST);
+    glClear(GL_COLOR_BUFFER_BIT);
+    stage.paint(*_painter);
+    if (!direct) {
+        glDisable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _systemFrame);
+        glClear(GL_COLOR_BUFFER_BIT);
+        const int left = int(std::lround(_left));
+        glBlitFramebuffer(0, 0, _screenWidth, _screenHeight, left, 0, _windowWidth - left, _windowHeight,
+                          GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    }
+    SDL_GL_SwapWindow(_window);
+}
+
+Pixels Window::picture(Stage& stage) {
+    Pixels pixels{_screenWidth, _screenHeight, {}};
+    if (!_painter) throw std::runtime_error("no picture without a renderer: " + _problem);
+    bindScreen();
+    glViewport(0, 0, _screenWidth, _screenHeight);
+    glClearColor(0, 0, 0, 1);
+    glDisable(GL_SCISSOR_TEST);
+    glClear(GL_COLOR_BUFFER_BIT);
+    stage.paint(*_painter);
+    std::vector<std::uint8_t> rows(size_t(_screenWidth) * _screenHeight * 4);
+    glReadPixels(0, 0, _screenWidth, _screenHeight, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+    const size_t row = size_t(_screenWidth) * 4;
+    for (int y = _screenHeight; y-- > 0;) // they come bottom first
+        pixels.data.insert(pixels.data.end(), rows.begin() + long(y * row), rows.begin() + long((y + 1) * row));
+    return pixels;
+}

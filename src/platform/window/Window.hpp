@@ -1,0 +1,61 @@
+#pragma once
+
+// The system's window: pictures go out, fingers and keys come in. The game sees a screen of the width it started with;
+// the picture is scaled to the window, with bars at the sides when that is wider than 3:4.
+
+#include "platform/display/Stage.hpp"
+
+#include <SDL.h>
+
+class Window : public Object {
+public:
+    struct Options {
+        int width = 0; // 0: 9:16, as high as the display allows
+        int height = 0;
+        bool hidden = false;      // no display: pictures can still be taken
+        bool withRenderer = true; // without, nothing is drawn at all
+        std::string title;
+    };
+    explicit Window(Options options) : _options(std::move(options)) {}
+
+    // Null when there is no renderer; then why.
+    Painter* painter() const { return _painter.get(); }
+    const std::string& rendererProblem() const { return _problem; }
+    int screenWidth() const { return _screenWidth; }
+    int screenHeight() const { return _screenHeight; }
+
+    // Hands all that has come in to the stage and the events below.
+    void handleInput(Stage& stage);
+    void show(Stage& stage); // draws it
+    Pixels picture(Stage& stage);
+    void resize(int width, int height); // as the system would
+
+    EventSender<Window> backKeyEvent{this};
+    EventSender<Window> closeEvent{this};      // the player closed the window
+    EventSender<Window> backgroundEvent{this}; // hidden or minimised
+    EventSender<Window> foregroundEvent{this};
+    EventSender<Window> focusLostEvent{this};
+    EventSender<Window> focusGainedEvent{this};
+    SDL_Window* handle() const { return _window; }
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void open();
+    void fit(int width, int height); // the screen within a window of that size
+    Point toScreen(double x, double y) const { return {(x - _left) / _scale, y / _scale}; }
+    void bindScreen(); // the texture that the game draws on
+
+    Options _options;
+    SDL_Window* _window = nullptr;
+    SDL_GLContext _context = nullptr;
+    std::unique_ptr<Painter> _painter;
+    std::string _problem;
+    int _screenWidth = 0, _screenHeight = 0;
+    int _windowWidth = 0, _windowHeight = 0;
+    double _left = 0;  // of the picture in the window
+    double _scale = 1; // window pixels for one of the screen
+    unsigned _frame = 0, _frameTexture = 0;
+    int _frameHeight = 0;
+    int _systemFrame = 0; // what was bound when the window opened: on some systems the screen isn't 0
+};
