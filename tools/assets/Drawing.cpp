@@ -133,6 +133,10 @@ Drawing::Drawing(const std::filesystem::path& file, const std::string& sharedDef
     findLimbs(_document.document_element(), "", order, found);
     std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.first < b.first; });
     for (auto& [position, limb] : found) _limbs.push_back(std::move(limb));
+    if (_limbs.size() == 1 && _limbs[0].name == LOOSE_PARTS) _limbs.clear();
+    std::ostringstream stream;
+    _document.save(stream, "", pugi::format_raw | pugi::format_no_declaration);
+    _source = stream.str();
 }
 
 void Drawing::readSize() {
@@ -152,6 +156,7 @@ void Drawing::readSize() {
         svg.append_attribute("viewBox") = text;
     }
     _left = left, _top = top;
+    _fills = !svg.attribute("preserveAspectRatio") && std::abs(_width * height / (_height * width) - 1) < 0.02;
     // As the picture is placed within its size: whole, and in the middle.
     _unit = std::min(_width / width, _height / height);
     _left -= (_width / _unit - width) / 2, _top -= (_height / _unit - height) / 2;
@@ -238,8 +243,12 @@ void Drawing::findLimbs(pugi::xml_node node, const std::string& parent, int& ord
             findLimbs(child, parent, order, found);
         } else {
             const int place = order++;
-            for (auto& [position, limb] : found)
-                if (limb.name == parent) position = std::min(position, place);
+            const std::string owner = parent.empty() ? LOOSE_PARTS : parent;
+            auto it = std::find_if(found.begin(), found.end(), [&](auto& other) { return other.second.name == owner; });
+            if (it != found.end())
+                it->first = std::min(it->first, place);
+            else
+                found.push_back({place, {LOOSE_PARTS, "", _pivot, true}});
         }
     }
 }
@@ -287,50 +296,63 @@ Picture Drawing::render(double scale) const {
         if (node.attribute("data-hidden").as_bool()) hidden.push_back(node);
     });
     for (pugi::xml_node node : hidden) node.parent().remove_child(node);
+    // Rounded to whole pixels, it still fills its size to the edge.
+    if (_fills) document.document_element().append_attribute("preserveAspectRatio") = "none";
     return render(document, std::max(1, int(std::lround(_width * scale))),
                   std::max(1, int(std::lround(_height * scale))));
 }
 
-LimbPicture Drawing::renderLimb(const std::string& name) const {
-    pugi::xml_document document;
+// Leaves only the limb, without the limbs inside it, and with what its outer groups say about it.
+void Drawing::cutOut(pugi::xml_document& document, const std::string& name) const {
     document.reset(_document);
     pugi::xml_node svg = document.document_element();
-    pugi::xml_node limb;
-    std::vector<pugi::xml_node> others;
+    pugi::xml_node limb = name == LOOSE_PARTS ? svg : pugi::xml_node();
     forEachElement(svg, [&](pugi::xml_node node) {
         if (node.attribute("id").value() == name) limb = node;
     });
     if (!limb) throw ArtError(_file, "has no limb \"" + name + "\"");
-
-    // Only the limb stays, without the limbs inside it, and with what its outer groups say about it.
+    std::vector<pugi::xml_node> others;
     forEachElement(limb, [&](pugi::xml_node node) {
         if (isLimb(node)) others.push_back(node);
     });
     for (pugi::xml_node node = limb; node != svg; node = node.parent())
         for (pugi::xml_node sibling : node.parent().children())
             if (sibling != node && !isDefinition(sibling)) others.push_back(sibling);
-    std::erase_if(others, [&](pugi::xml_node node) { // those inside another one go with it
+    std::erase_if(others, [&, all = others](pugi::xml_node node) { // those inside another one go with it
         for (pugi::xml_node parent = node.parent(); parent; parent = parent.parent())
-            if (std::find(others.begin(), others.end(), parent) != others.end()) return true;
+            if (std::find(all.begin(), all.end(), parent) != all.end()) return true;
         return false;
     });
     for (pugi::xml_node node : others) node.parent().remove_child(node);
+}
+
+Point2 Drawing::limbPivot(const Limb& limb) const {
+    if (limb.hasPivot) return limb.pivot;
+    const LimbPicture part = renderLimb(limb.name);
+    return {part.x + part.picture.width / 2.0, part.y + part.picture.height / 2.0};
+}
+
+LimbPicture Drawing::renderLimb(const std::string& name, double scale) const {
+    pugi::xml_document document;
+    cutOut(document, name);
 
     // A limb may reach beyond the drawing's edge.
-    const int margin = 2 * int(std::ceil(std::max(_width, _height) / 16));
-    const int width = int(std::lround(_width)) + 2 * margin, height = int(std::lround(_height)) + 2 * margin;
+    const double size = std::max(_width, _height) / 8;
+    const int margin = 2 * int(std::ceil(size * scale / 2));
+    const int width = int(std::ceil(_width * scale)) + 2 * margin,
+              height = int(std::ceil(_height * scale)) + 2 * margin;
     char box[120];
-    std::snprintf(box, sizeof box, "%.9g %.9g %.9g %.9g", _left - margin / _unit, _top - margin / _unit,
-                  (_width + 2 * margin) / _unit, (_height + 2 * margin) / _unit);
+    std::snprintf(box, sizeof box, "%.9g %.9g %.9g %.9g", _left - margin / scale / _unit, _top - margin / scale / _unit,
+                  width / scale / _unit, height / scale / _unit);
+    pugi::xml_node svg = document.document_element();
     svg.attribute("viewBox") = box;
     svg.remove_attribute("width");
     svg.remove_attribute("height");
     const Picture whole = render(document, width, height);
 
-    // Even, so that the half-size picture covers the same place; a clear edge keeps a turned limb smooth.
     const PixelRect seen = visiblePart(whole);
     if (seen.width == 0) throw ArtError(_file, "limb \"" + name + "\" is empty");
-    PixelRect part;
+    PixelRect part; // a clear edge keeps a turned limb smooth
     part.x = (seen.x - 1) & ~1, part.y = (seen.y - 1) & ~1;
     part.width = (seen.x + seen.width + 2 - part.x) & ~1;
     part.height = (seen.y + seen.height + 2 - part.y) & ~1;

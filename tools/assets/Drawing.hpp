@@ -13,6 +13,9 @@ struct Point2 {
     double x = 0, y = 0;
 };
 
+// What a figure shows outside of its limbs is a limb too.
+constexpr const char* LOOSE_PARTS = "rest";
+
 // A group of a figure that moves on its own.
 struct Limb {
     std::string name;
@@ -42,7 +45,12 @@ public:
     const std::vector<Limb>& limbs() const { return _limbs; } // back to front
 
     Picture render(double scale = 1) const;
-    LimbPicture renderLimb(const std::string& name) const; // no larger than what is to be seen, even sizes and places
+    // No larger than what is to be seen. Sizes and places are even, so that the half-size picture fits too.
+    LimbPicture renderLimb(const std::string& name, double scale = 1) const;
+    Point2 limbPivot(const Limb& limb) const; // its middle, if the drawing names no joint
+
+    // The drawing that is rendered, shared definitions left out: the same text gives the same pixels.
+    const std::string& source() const { return _source; }
 
     // What renders as nothing without an error: unknown names and classes, doubled names.
     std::vector<std::string> faults() const;
@@ -53,6 +61,7 @@ private:
     void findLimbs(pugi::xml_node node, const std::string& parent, int& order,
                    std::vector<std::pair<int, Limb>>& found);
     bool isLimb(pugi::xml_node node) const;
+    void cutOut(pugi::xml_document& document, const std::string& name) const;
     Picture render(const pugi::xml_document& document, int width, int height) const;
     std::string text(const pugi::xml_document& document) const;
 
@@ -61,8 +70,10 @@ private:
     pugi::xml_document _document;
     double _width = 0, _height = 0;
     double _left = 0, _top = 0, _unit = 1; // the view box's corner, and design units for one of its units
+    bool _fills = true;                    // the view box has the shape of the size
     Point2 _pivot;
     double _light = 0;
     std::vector<Limb> _limbs;
+    std::string _source;
     std::string _references; // every "#name" that the drawing refers to, each followed by a blank
 };

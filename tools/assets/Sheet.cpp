@@ -1,6 +1,6 @@
 #include "assets/Sheet.hpp"
 
-#include "assets/Drawing.hpp"
+#include "assets/ArtFolder.hpp"
 #include "assets/Lettering.hpp"
 #include "assets/Parallel.hpp"
 #include "assets/Problem.hpp"
@@ -20,14 +20,6 @@ struct Cell {
     std::vector<std::string> faults;
     Point2 joint{-1, -1};
 };
-
-// The folder that holds the shared definitions: above the drawing, else the project's.
-fs::path artFolder(const fs::path& file) {
-    for (fs::path folder = fs::absolute(file).parent_path(); folder != folder.parent_path();
-         folder = folder.parent_path())
-        if (exists(folder / "defs.svg")) return folder;
-    return ART_FOLDER;
-}
 
 std::vector<Cell> cellsOf(const fs::path& file, const std::string& defs, const SheetOptions& options) {
     std::vector<Cell> cells;
@@ -76,7 +68,7 @@ bool drawSheet(const std::vector<fs::path>& sources, const fs::path& output, con
     }
     if (files.empty()) throw std::runtime_error("there is no drawing to show");
 
-    const fs::path art = artFolder(files[0]);
+    const fs::path art = artFolderOf(files[0]);
     const std::string defs = Drawing::readSharedDefs(art / "defs.svg");
     useFontsOf(exists(art / "fonts") ? art / "fonts" : fs::path(ART_FOLDER) / "fonts");
     std::vector<std::vector<Cell>> perFile(files.size());

@@ -1,6 +1,7 @@
 // Turns the art folder into what the game loads, and shows it to those who draw.
 
 #include "assets/Sheet.hpp"
+#include "assets/Strip.hpp"
 
 #include <cstring>
 #include <iostream>
@@ -11,6 +12,8 @@ constexpr const char* USAGE = R"(assets sheet FOLDER|FILE… OUT.png [--scale S]
     all drawings side by side with their names and sizes; names what is wrong with them
     --scale S   of the design size (1 = 1536 units across the screen); without it large ones are made to fit
     --limbs     also each limb on its own, its joint marked
+assets strip FILE.movie OUT.png [--frames N] [--scale S]
+    frames of a movie side by side, with its labels; a small cross marks its own point
 )";
 
 int run(std::vector<std::string> arguments) {
@@ -36,6 +39,15 @@ int run(std::vector<std::string> arguments) {
         if (arguments.size() >= 2) {
             const std::string output = arguments.back();
             return drawSheet({arguments.begin(), arguments.end() - 1}, output, options) ? 0 : 1;
+        }
+    }
+    if (command == "strip") {
+        StripOptions options;
+        if (auto frames = take("--frames", 1)) options.frames = std::stoi(*frames);
+        if (auto scale = take("--scale", 1)) options.scale = std::stod(*scale);
+        if (arguments.size() == 2) {
+            drawStrip(arguments[0], arguments[1], options);
+            return 0;
         }
     }
     std::cerr << USAGE;
