@@ -1,0 +1,189 @@
+#include "platform/assets/AssetManager.hpp"
+
+#include "platform/assets/TextureFile.hpp"
+
+#include <atomic>
+#include <condition_variable>
+#include <list>
+#include <mutex>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+struct AssetManager::File {
+    std::filesystem::path path;
+    std::string text;
+    Pixels pixels;
+    std::string error;
+};
+
+// Shared with the thread that reads; it outlives a manager that ends in the middle.
+struct AssetManager::Work {
+    std::vector<File> files;
+    std::atomic<bool> isDone = false;
+    std::atomic<bool> isCancelled = false;
+};
+
+namespace {
+
+// The one thread that reads files, one load after the other.
+class Reader {
+public:
+    ~Reader() {
+        {
+            std::lock_guard lock(_mutex);
+            _isEnding = true;
+        }
+        _changed.notify_all();
+        if (_thread.joinable()) _thread.join();
+    }
+    void add(std::function<void()> job) {
+        std::lock_guard lock(_mutex);
+        if (!_thread.joinable()) _thread = std::thread([this] { run(); });
+        _jobs.push_back(std::move(job));
+        _changed.notify_all();
+    }
+    void wait() {
+        std::unique_lock lock(_mutex);
+        _changed.wait(lock, [this] { return _jobs.empty(); });
+    }
+
+private:
+    void run() {
+        std::unique_lock lock(_mutex);
+        while (true) {
+            _changed.wait(lock, [this] { return _isEnding || !_jobs.empty(); });
+            if (_isEnding) return;
+            const auto job = _jobs.front();
+            lock.unlock();
+            job();
+            lock.lock();
+            _jobs.pop_front(); // only now: wait() means "all read"
+            _changed.notify_all();
+        }
+    }
+    std::mutex _mutex;
+    std::condition_variable _changed;
+    std::list<std::function<void()>> _jobs;
+    bool _isEnding = false;
+    std::thread _thread;
+};
+
+Reader& reader() {
+    static Reader one;
+    return one;
+}
+
+bool isTexture(const std::filesystem::path& path) {
+    return path.extension() == ".tex";
+}
+bool isAtlas(const std::filesystem::path& path) {
+    return path.extension() == ".atlas";
+}
+
+} // namespace
+
+void AssetManager::enqueue(const std::filesystem::path& path) {
+    std::error_code error;
+    if (!std::filesystem::is_directory(path, error)) {
+        _queue.push_back(path);
+        return;
+    }
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::directory_iterator(path, error))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    _queue.insert(_queue.end(), files.begin(), files.end());
+}
+
+void AssetManager::load() {
+    if (_work) throw std::logic_error("AssetManager: already loading");
+    _work = std::make_shared<Work>();
+    for (auto& path : std::exchange(_queue, {})) _work->files.push_back({path, {}, {}, {}});
+    reader().add([work = _work] {
+        for (File& file : work->files) {
+            if (work->isCancelled) break;
+            try {
+                if (isTexture(file.path))
+                    file.pixels = readTexture(file.path);
+                else
+                    file.text = readFile(file.path);
+            } catch (const std::exception& e) {
+                file.error = e.what();
+            }
+        }
+        work->isDone = true;
+    });
+    _clock->add(this);
+}
+
+void AssetManager::waitForFiles() {
+    reader().wait();
+}
+
+void AssetManager::advanceTime(double) {
+    if (!_work || !_work->isDone) return;
+    const auto work = std::exchange(_work, nullptr);
+    _clock->remove(this);
+    // Atlases come last: they need their page.
+    std::stable_partition(work->files.begin(), work->files.end(), [](auto& file) { return !isAtlas(file.path); });
+    for (File& file : work->files) {
+        if (isDestroyed()) return;
+        try {
+            if (file.error.empty()) take(file);
+        } catch (const std::exception& e) {
+            file.error = file.path.string() + ": " + e.what();
+        }
+        if (!file.error.empty()) errorEvent.dispatch(file.error);
+    }
+    completeEvent.dispatch();
+}
+
+void AssetManager::take(File& file) {
+    const std::string name = file.path.stem().string();
+    if (isTexture(file.path)) {
+        auto page = std::make_shared<TexturePage>(file.pixels.width, file.pixels.height,
+                                                  [path = file.path] { return readTexture(path); });
+        page->upload(file.pixels);
+        file.pixels = {};
+        _textures[name] = Texture::whole(std::move(page));
+    } else if (isAtlas(file.path)) {
+        const auto page = _textures.find(name);
+        if (page == _textures.end()) throw std::runtime_error("its picture isn't there");
+        auto atlas = std::make_shared<TextureAtlas>(name, page->second->page);
+        for (const auto& [region, place] : nlohmann::json::parse(file.text).at("textures").items())
+            atlas->addRegion(region, place.at(0), place.at(1), place.at(2), place.at(3));
+        _textures.erase(page);
+        _atlases[name] = std::move(atlas);
+    } else {
+        _texts[name] = std::move(file.text);
+    }
+}
+
+AtlasRef AssetManager::atlas(const std::string& name) const {
+    const auto it = _atlases.find(name);
+    return it == _atlases.end() ? nullptr : it->second;
+}
+
+TextureRef AssetManager::texture(const std::string& name) const {
+    if (const auto it = _textures.find(name); it != _textures.end()) return it->second;
+    for (auto& [key, atlas] : _atlases)
+        if (auto texture = atlas->find(name)) return texture;
+    return nullptr;
+}
+
+const std::string* AssetManager::text(const std::string& name) const {
+    const auto it = _texts.find(name);
+    return it == _texts.end() ? nullptr : &it->second;
+}
+
+void AssetManager::clear() {
+    _atlases.clear();
+    _textures.clear();
+    _texts.clear();
+}
+
+void AssetManager::onDestroy() {
+    if (_work) _work->isCancelled = true;
+    _work.reset();
+    clear();
+}

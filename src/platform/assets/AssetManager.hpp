@@ -1,0 +1,46 @@
+#pragma once
+
+// A queue of files and folders, read beside the running game. What it has loaded is found by file name, without folder
+// and extension; pictures, atlases and texts each have names of their own. It ends with all that it loaded.
+
+#include "base/EventSender.hpp"
+#include "platform/display/Texture.hpp"
+#include "platform/time/Clock.hpp"
+
+#include <filesystem>
+
+class AssetManager : public Object, public Animatable {
+public:
+    explicit AssetManager(Clock& clock) : _clock(&clock) {}
+
+    void enqueue(const std::filesystem::path& fileOrFolder); // a folder stands for every file in it
+    void load();                                             // the queue; what is added later waits for the next call
+    bool isLoading() const { return bool(_work); }
+
+    // Each file that can't be read, with what is wrong; the queue goes on.
+    EventSender<AssetManager, std::string> errorEvent{this};
+    EventSender<AssetManager> completeEvent{this}; // once for each load(), also after errors
+
+    AtlasRef atlas(const std::string& name) const;          // null when there is none
+    TextureRef texture(const std::string& name) const;      // a picture of its own, else one of any atlas
+    const std::string* text(const std::string& name) const; // JSON, XML and other texts; null when there is none
+    void clear();
+
+    // Waits until every running load has read its files: the next step then hears of all of them.
+    static void waitForFiles();
+
+    void advanceTime(double) override;
+
+private:
+    struct File;
+    struct Work;
+    void onDestroy() override;
+    void take(File& file);
+
+    Link<Clock> _clock;
+    std::vector<std::filesystem::path> _queue;
+    std::shared_ptr<Work> _work;
+    std::map<std::string, AtlasRef> _atlases;
+    std::map<std::string, TextureRef> _textures;
+    std::map<std::string, std::string> _texts;
+};
