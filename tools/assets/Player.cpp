@@ -67,7 +67,14 @@ void Player::draw(cairo_t* canvas, const std::string& movie, int frame, const Ma
         cairo_transform(canvas, &matrix);
         if (auto it = _pictures.find(key.symbol); it != _pictures.end()) {
             Surface surface = surfaceOf(tinted(key.symbol, key.tint));
-            cairo_set_source_surface(canvas, surface.get(), 0, 0);
+            // Pieces that are joined edge to edge show no seam in the game either.
+            cairo_pattern_t* pattern = cairo_pattern_create_for_surface(surface.get());
+            cairo_pattern_set_extend(pattern, CAIRO_EXTEND_PAD);
+            cairo_set_source(canvas, pattern);
+            cairo_pattern_destroy(pattern);
+            cairo_set_antialias(canvas, CAIRO_ANTIALIAS_NONE);
+            cairo_rectangle(canvas, 0, 0, it->second->width, it->second->height);
+            cairo_clip(canvas);
             cairo_paint_with_alpha(canvas, alpha * key.alpha);
         } else { // an object of the game
             cairo_rectangle(canvas, 0, 0, 60, 90);

@@ -3,6 +3,7 @@
 #include "assets/ArtFolder.hpp"
 #include "assets/Lettering.hpp"
 #include "assets/Parallel.hpp"
+#include "assets/Player.hpp"
 #include "assets/Problem.hpp"
 
 #include <cmath>
@@ -12,7 +13,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int SHEET_WIDTH = 1500, FIT = 300, GAP = 14, TEXT = 12;
+constexpr int SHEET_WIDTH = 1500, SHEET_HEIGHT = 1500, FIT = 300, GAP = 14, TEXT = 12;
 
 struct Cell {
     std::string label;
@@ -50,6 +51,82 @@ std::vector<Cell> cellsOf(const fs::path& file, const std::string& defs, const S
     return cells;
 }
 
+// A movie is shown as it looks after a third of its time, a static one as it is.
+std::vector<Cell> movieCells(const fs::path& file, const fs::path& art, const std::string& defs,
+                             const SheetOptions& options) {
+    Cell cell{file.stem()};
+    try {
+        const ArtFolder folder(art, *relative(fs::absolute(file).lexically_normal(), art).begin(), defs);
+        AtlasArt pictures(folder);
+        Player player(pictures, {cell.label});
+        const std::string movie = cell.label;
+        const int frame = player.timeline(movie).frames / 3;
+        Box box = player.bounds(movie, frame);
+        if (box.empty()) box.add({0, 0});
+        const double scale = options.scale.value_or(std::min(1.0, FIT / std::max(box.width(), box.height())));
+        cell.label += " " + std::to_string(std::lround(box.width())) + "x" + std::to_string(std::lround(box.height()));
+        cell.picture = Picture(int(std::ceil(box.width() * scale)) + 1, int(std::ceil(box.height() * scale)) + 1);
+        player.draw(canvasOn(cell.picture).get(), movie, frame,
+                    {scale, 0, 0, scale, -box.left * scale, -box.top * scale});
+        if (cell.picture.empty()) cell.faults.push_back("shows nothing at frame " + std::to_string(frame));
+    } catch (const std::exception& error) {
+        cell.faults.push_back(error.what());
+    }
+    return {cell};
+}
+
+// Rows as high as their highest picture, as many as can be looked at together. Gives the first cell that is left.
+size_t drawPage(std::vector<Cell>& cells, size_t first, const fs::path& output) {
+    struct Place {
+        int x, y, width;
+    };
+    std::vector<Place> places;
+    int x = GAP, y = GAP, rowHeight = 0, sheetWidth = 0;
+    size_t rowStart = first, end = first;
+    for (; end < cells.size(); ++end) {
+        const Cell& cell = cells[end];
+        const int width = std::max(cell.picture.width, int(std::ceil(textWidth(cell.label, TEXT))));
+        if (x > GAP && x + width + GAP > SHEET_WIDTH)
+            x = GAP, y += rowHeight + TEXT + 2 * GAP, rowHeight = 0, rowStart = end;
+        if (y > GAP && y + cell.picture.height + TEXT + 2 * GAP > SHEET_HEIGHT) {
+            end = rowStart;
+            rowHeight = -TEXT - 2 * GAP; // the row goes to the next page
+            break;
+        }
+        places.push_back({x, y, width});
+        x += width + GAP;
+        sheetWidth = std::max(sheetWidth, x);
+        rowHeight = std::max(rowHeight, cell.picture.height);
+    }
+    Picture sheet(sheetWidth, y + rowHeight + TEXT + 2 * GAP);
+    Canvas canvas = canvasOn(sheet);
+    cairo_set_source_rgb(canvas.get(), 0.62, 0.78, 0.70);
+    cairo_paint(canvas.get());
+    for (size_t i = first; i < end; ++i) {
+        Cell& cell = cells[i];
+        const auto [left, top, width] = places[i - first];
+        const double inset = (width - cell.picture.width) / 2;
+        if (cell.picture.width > 0) {
+            Surface surface = surfaceOf(cell.picture);
+            cairo_set_source_surface(canvas.get(), surface.get(), left + inset, top);
+            cairo_paint(canvas.get());
+        }
+        if (cell.joint.x >= 0) {
+            cairo_set_source_rgb(canvas.get(), 0.9, 0, 0.2);
+            cairo_new_path(canvas.get());
+            cairo_arc(canvas.get(), left + inset + cell.joint.x, top + cell.joint.y, 4, 0, 7);
+            cairo_fill(canvas.get());
+        }
+        if (cell.faults.empty())
+            cairo_set_source_rgb(canvas.get(), 0.12, 0.2, 0.14);
+        else
+            cairo_set_source_rgb(canvas.get(), 0.8, 0, 0.1);
+        drawText(canvas.get(), left, top + cell.picture.height + TEXT + 3, cell.label, TEXT);
+    }
+    writePng(sheet, output);
+    return end;
+}
+
 } // namespace
 
 bool drawSheet(const std::vector<fs::path>& sources, const fs::path& output, const SheetOptions& options) {
@@ -62,8 +139,9 @@ bool drawSheet(const std::vector<fs::path>& sources, const fs::path& output, con
         }
         const size_t first = files.size();
         for (const auto& entry : fs::recursive_directory_iterator(source))
-            if (entry.path().extension() == ".svg" && entry.path().filename() != "defs.svg")
-                files.push_back(entry.path());
+            if (const fs::path& file = entry.path();
+                file.extension() == ".movie" || (file.extension() == ".svg" && file.filename() != "defs.svg"))
+                files.push_back(file);
         std::sort(files.begin() + first, files.end());
     }
     if (files.empty()) throw std::runtime_error("there is no drawing to show");
@@ -72,7 +150,10 @@ bool drawSheet(const std::vector<fs::path>& sources, const fs::path& output, con
     const std::string defs = Drawing::readSharedDefs(art / "defs.svg");
     useFontsOf(exists(art / "fonts") ? art / "fonts" : fs::path(ART_FOLDER) / "fonts");
     std::vector<std::vector<Cell>> perFile(files.size());
-    forEachIndex(files.size(), [&](size_t i) { perFile[i] = cellsOf(files[i], defs, options); });
+    forEachIndex(files.size(), [&](size_t i) {
+        perFile[i] = files[i].extension() == ".movie" ? movieCells(files[i], art, defs, options)
+                                                      : cellsOf(files[i], defs, options);
+    });
 
     int faults = 0;
     std::vector<Cell> cells;
@@ -83,46 +164,14 @@ bool drawSheet(const std::vector<fs::path>& sources, const fs::path& output, con
             cells.push_back(std::move(cell));
         }
 
-    // Rows as high as their highest picture.
-    struct Place {
-        int x, y, width;
-    };
-    std::vector<Place> places;
-    int x = GAP, y = GAP, rowHeight = 0, sheetWidth = 0;
-    for (const Cell& cell : cells) {
-        const int width = std::max(cell.picture.width, int(std::ceil(textWidth(cell.label, TEXT))));
-        if (x > GAP && x + width + GAP > SHEET_WIDTH) x = GAP, y += rowHeight + TEXT + 2 * GAP, rowHeight = 0;
-        places.push_back({x, y, width});
-        x += width + GAP;
-        sheetWidth = std::max(sheetWidth, x);
-        rowHeight = std::max(rowHeight, cell.picture.height);
+    std::vector<fs::path> pages;
+    for (size_t first = 0; first < cells.size();) {
+        fs::path page = output;
+        if (first > 0) page.replace_filename(output.stem().string() + "-" + std::to_string(pages.size() + 1) + ".png");
+        first = drawPage(cells, first, page);
+        pages.push_back(page);
     }
-    Picture sheet(sheetWidth, y + rowHeight + TEXT + 2 * GAP);
-    Canvas canvas = canvasOn(sheet);
-    cairo_set_source_rgb(canvas.get(), 0.62, 0.78, 0.70);
-    cairo_paint(canvas.get());
-    for (size_t i = 0; i < cells.size(); ++i) {
-        Cell& cell = cells[i];
-        const auto [left, top, width] = places[i];
-        if (cell.picture.width > 0) {
-            Surface surface = surfaceOf(cell.picture);
-            cairo_set_source_surface(canvas.get(), surface.get(), left + (width - cell.picture.width) / 2, top);
-            cairo_paint(canvas.get());
-        }
-        if (cell.joint.x >= 0) {
-            cairo_set_source_rgb(canvas.get(), 0.9, 0, 0.2);
-            cairo_new_path(canvas.get());
-            cairo_arc(canvas.get(), left + (width - cell.picture.width) / 2 + cell.joint.x, top + cell.joint.y, 4, 0,
-                      7);
-            cairo_fill(canvas.get());
-        }
-        if (cell.faults.empty())
-            cairo_set_source_rgb(canvas.get(), 0.12, 0.2, 0.14);
-        else
-            cairo_set_source_rgb(canvas.get(), 0.8, 0, 0.1);
-        drawText(canvas.get(), left, top + cell.picture.height + TEXT + 3, cell.label, TEXT);
-    }
-    writePng(sheet, output);
-    std::cout << output.string() << ": " << files.size() << " drawings, " << faults << " faults\n";
+    for (const fs::path& page : pages) std::cout << page.string() << " ";
+    std::cout << files.size() << " drawings, " << faults << " faults\n";
     return faults == 0;
 }
