@@ -2,8 +2,9 @@
 
 // How things live and end: one owner each, weak links for everyone else, memory freed at the end of the step.
 
+#include "base/Errors.hpp"
+
 #include <cassert>
-#include <exception>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -24,7 +25,7 @@ public:
         try {
             onDestroy();
         } catch (...) { // destructors lead here: an error must not leave
-            if (report) report();
+            if (Errors::report) Errors::report("end of an object");
         }
     }
     bool isDestroyed() const { return _dead; }
@@ -40,8 +41,7 @@ public:
         }
     }
 
-    static inline void (*report)() = nullptr; // tells the current exception
-    static inline int count = 0;              // living and dying objects, for tests that look for leaks
+    static inline int count = 0; // living and dying objects, for tests that look for leaks
 
 protected:
     virtual ~Object() {

@@ -1,10 +1,13 @@
 #include "base/TimeUtils.hpp"
 
+#include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <ctime>
 
 namespace {
+
+std::function<Date()> nowSource;
 
 std::tm local(Date date) {
     const std::time_t seconds = std::time_t(std::floor(double(date) / 1000));
@@ -23,6 +26,16 @@ Date midnight(Date date) {
 } // namespace
 
 namespace TimeUtils {
+
+Date now() {
+    using namespace std::chrono;
+    if (nowSource) return nowSource();
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+void setNow(std::function<Date()> source) {
+    nowSource = std::move(source);
+}
 
 int getDaysBetween(Date d1, Date d2) {
     return int(std::floor(double(midnight(d2) - midnight(d1)) / DAY + 0.5));

@@ -3,6 +3,7 @@
 // Dates are milliseconds since 1970 UTC; days are those of the device's local time zone.
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 using Date = std::int64_t;
@@ -13,6 +14,10 @@ constexpr int MINUTE = 60'000;
 constexpr int HOUR = 3'600'000;
 constexpr int DAY = 86'400'000;
 constexpr Date NEVER = 2010; // what the save file holds for a date that has not come yet
+
+// The device's calendar. Tests and tools give it another source.
+Date now();
+void setNow(std::function<Date()> source); // null: the system's
 
 // Calendar days from d1 to d2, whatever the hour; negative when d2 is the earlier day.
 int getDaysBetween(Date d1, Date d2);

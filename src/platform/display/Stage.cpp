@@ -19,7 +19,7 @@ void Stage::resize(int height) {
 
 void Stage::step() {
     _clock->advanceTime(STEP);
-    frameEvent.dispatch();
+    Errors::boundary("step", [this] { frameEvent.dispatch(); });
 }
 
 void Stage::paint(Painter& painter) {
@@ -60,5 +60,6 @@ void Stage::dispatch(int finger, TouchPhase phase, Point point) {
     const Finger now = *it; // a listener may press another finger, or cancel them all
     if (now.touch.isOver()) _fingers.erase(it);
     for (const Link<DisplayObject>& object : now.path)
-        if (object && object->_events) object->_events->touch.dispatch(now.touch);
+        if (object && object->_events)
+            Errors::boundary("touch", [&] { object->_events->touch.dispatch(now.touch); });
 }

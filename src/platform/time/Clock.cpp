@@ -50,18 +50,21 @@ void Clock::advanceTime(double seconds) {
             call._left = call._every;
             if (call._repeats == 1) call.destroy();
             if (call._repeats > 1) --call._repeats;
-            call._function();
+            Errors::boundary("delayed call", call._function);
         }
     }
     for (size_t i = 0; i < tweens && !isDestroyed(); ++i) {
         Tween& tween = *_tweens[i];
-        if (!tween._removed && !tween.advance()) {
+        if (tween._removed) continue;
+        Errors::boundary("tween", [&] {
+            if (tween.advance()) return;
             tween._removed = true;
             tween.finish();
-        }
+        });
     }
     for (size_t i = 0; i < members && !isDestroyed(); ++i)
-        if (const Member member = _members[i]; member.object && member.life) member.object->advanceTime(seconds);
+        if (const Member member = _members[i]; member.object && member.life)
+            Errors::boundary("animation", [&] { member.object->advanceTime(seconds); });
 
     std::erase_if(_calls, [](auto& call) { return call->isDestroyed(); });
     std::erase_if(_tweens, [](auto& tween) { return tween->_removed; });

@@ -1,0 +1,77 @@
+#include "driver/Driver.hpp"
+
+#include "platform/assets/AssetManager.hpp"
+
+std::string word(std::istringstream& line, const char* what) {
+    std::string text;
+    if (line >> text) return text;
+    throw std::runtime_error(std::string("missing: ") + what);
+}
+
+std::string rest(std::istringstream& line, const char* what) {
+    std::string text;
+    std::getline(line >> std::ws, text);
+    if (!text.empty()) return text;
+    throw std::runtime_error(std::string("missing: ") + what);
+}
+
+double number(std::istringstream& line, const char* what) {
+    double value;
+    if (line >> value) return value;
+    throw std::runtime_error(std::string("no number: ") + what);
+}
+
+void Driver::onMake() {
+    Errors::report = [this](const char* doing) {
+        _hadErrors = true;
+        _errors.push_back(std::string(doing) + ": " + Errors::currentMessage());
+    };
+    TimeUtils::setNow([this] { return _start + _passed + _steps * 1000 / 60; });
+    _main = make<Main>(_launch);
+    addTimeCommands();
+    addDisplayCommands();
+    add("errors", [this](auto&) { return Json{{"errors", std::exchange(_errors, {})}}; });
+    add("quit", [this](auto&) {
+        _main.reset();
+        Object::freeDestroyed();
+        return Json::object();
+    });
+}
+
+void Driver::onDestroy() {
+    _main.reset();
+    Errors::report = nullptr;
+    TimeUtils::setNow(nullptr);
+}
+
+Json Driver::answer(const std::string& text) {
+    std::istringstream line(text);
+    std::string name;
+    line >> name;
+    try {
+        const auto it = _commands.find(name);
+        if (it == _commands.end()) throw std::runtime_error("no command " + name);
+        Json answer{{"ok", true}};
+        answer.update(it->second(line));
+        return answer;
+    } catch (const std::exception& e) {
+        return {{"ok", false}, {"error", e.what()}};
+    }
+}
+
+void Driver::step() {
+    AssetManager::waitForFiles();
+    _main->step();
+    ++_steps;
+}
+
+void Driver::run(double seconds) {
+    for (long n = std::lround(seconds * 60); n > 0 && !isOver(); --n) step();
+}
+
+void Driver::until(const std::string& what, const std::function<bool()>& holds, double seconds) {
+    for (long n = std::lround(seconds * 60); !holds(); --n) {
+        if (n <= 0 || isOver()) throw std::runtime_error("not within " + Json(seconds).dump() + " s: " + what);
+        step();
+    }
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+// The game played by a program: a command a line, answered with a line of JSON. Game time passes only when a command
+// lets it, as fast as the machine can, and stands still while files load or a request is out.
+
+#include "app/Main.hpp"
+#include "base/TimeUtils.hpp"
+
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+using Json = nlohmann::ordered_json;
+
+class Driver : public Object {
+public:
+    explicit Driver(Launch launch, Date start) : _launch(std::move(launch)), _start(start) {}
+
+    // Never throws: what goes wrong is the answer.
+    Json answer(const std::string& line);
+    bool isOver() const { return !_main || _main->isOver(); }
+    bool hadErrors() const { return _hadErrors; }
+
+    using Command = std::function<Json(std::istringstream&)>;
+    void add(const std::string& name, Command command) { _commands[name] = std::move(command); }
+    Main& main() { return *_main; }
+
+    void step();
+    void run(double seconds);
+    // Steps until it holds; throws after so many seconds, naming what was waited for.
+    void until(const std::string& what, const std::function<bool()>& holds, double seconds);
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void addTimeCommands();
+    void addDisplayCommands();
+
+    Launch _launch;
+    Date _start;
+    Date _passed = 0; // device time beyond the steps: moved by hand, or spent in the background
+    long _steps = 0;
+    Owned<Main> _main;
+    std::map<std::string, Command> _commands;
+    std::vector<std::string> _errors;
+    bool _hadErrors = false;
+};
+
+// Reads the next word, the rest of the line, or a number; throws, naming what is missing.
+std::string word(std::istringstream& line, const char* what);
+std::string rest(std::istringstream& line, const char* what);
+double number(std::istringstream& line, const char* what);
+Date dateOf(const std::string& iso); // 2026-04-01T12:00:00, UTC

@@ -1,0 +1,52 @@
+// Time, the window and the system around the game.
+
+#include "driver/Driver.hpp"
+
+void Driver::addTimeCommands() {
+    add("run", [this](auto& line) {
+        run(number(line, "seconds"));
+        return Json::object();
+    });
+    add("resize", [this](auto& line) {
+        int width = 0, height = 0;
+        char x = 0;
+        if (!(line >> width >> x >> height) || x != 'x' || width < 1 || height < 1)
+            throw std::runtime_error("a size is written as 768x1365");
+        _main->window().resize(width, height);
+        _main->stage().resize(_main->window().screenHeight());
+        return Json{{"width", _main->stage().screenWidth()}, {"height", _main->stage().screenHeight()}};
+    });
+    add("background", [this](auto& line) {
+        const double seconds = number(line, "seconds");
+        _main->stage().cancelTouches();
+        _main->window().backgroundEvent.dispatch();
+        _passed += Date(seconds * 1000);
+        _main->window().foregroundEvent.dispatch();
+        return Json::object();
+    });
+    add("focus", [this](auto& line) {
+        const std::string state = word(line, "on or off");
+        Window& window = _main->window();
+        (state == "on" ? window.focusGainedEvent : window.focusLostEvent).dispatch();
+        return Json::object();
+    });
+    add("key", [this](auto& line) {
+        if (word(line, "key") != "back") throw std::runtime_error("only the key back is known");
+        _main->window().backKeyEvent.dispatch();
+        return Json::object();
+    });
+    add("time", [this](auto& line) {
+        const std::string when = word(line, "+seconds or a date");
+        if (when[0] == '+')
+            _passed += Date(std::stod(when) * 1000);
+        else
+            _passed += dateOf(when) - TimeUtils::now();
+        return Json{{"now", TimeUtils::now()}};
+    });
+}
+
+Date dateOf(const std::string& iso) {
+    std::tm t{};
+    if (!strptime(iso.c_str(), "%Y-%m-%dT%H:%M:%S", &t)) throw std::runtime_error("no date: " + iso);
+    return Date(timegm(&t)) * 1000;
+}

@@ -1,0 +1,63 @@
+// Reads commands from standard input until it ends.
+
+#include "driver/Driver.hpp"
+
+#include <cstdio>
+#include <iostream>
+#include <unistd.h>
+
+int main(int argc, char** argv) {
+    Launch launch{.width = 768, .height = 1365, .isHidden = true};
+    launch.install = std::filesystem::weakly_canonical(argv[0]).parent_path();
+    Date start = dateOf("2026-04-01T12:00:00");
+    std::filesystem::path temporary;
+    try {
+        for (int i = 1; i < argc; ++i) {
+            const std::string option = argv[i];
+            if (option == "--no-pictures") {
+                launch.hasPictures = false;
+                continue;
+            }
+            if (++i == argc) throw std::runtime_error(option + " needs a value, or isn't known");
+            const std::string value = argv[i];
+            if (option == "--size") {
+                if (std::sscanf(value.c_str(), "%dx%d", &launch.width, &launch.height) != 2)
+                    throw std::runtime_error("a size is written as 768x1365");
+            } else if (option == "--density") {
+                launch.density = std::stod(value);
+            } else if (option == "--data") {
+                launch.data = value;
+            } else if (option == "--levels") {
+                launch.levels = value;
+            } else if (option == "--seed") {
+                launch.seed = std::stoull(value);
+            } else if (option == "--time") {
+                start = dateOf(value);
+            } else if (option == "--language") {
+                launch.language = value;
+            } else if (option == "--backend") {
+                launch.backend = value;
+            } else {
+                throw std::runtime_error("unknown option " + option);
+            }
+        }
+        if (launch.data.empty()) {
+            std::string folder = (std::filesystem::temp_directory_path() / "vostrel-XXXXXX").string();
+            if (!mkdtemp(folder.data())) throw std::runtime_error("no temporary folder");
+            launch.data = temporary = folder;
+        }
+        int result = 0;
+        {
+            auto driver = make<Driver>(launch, start);
+            for (std::string line; !driver->isOver() && std::getline(std::cin, line);)
+                if (!line.empty() && line[0] != '#') std::cout << driver->answer(line).dump() << std::endl;
+            result = driver->hadErrors();
+        }
+        Object::freeDestroyed();
+        if (!temporary.empty()) std::filesystem::remove_all(temporary);
+        return result;
+    } catch (const std::exception& e) {
+        std::cerr << "vostrel-driver: " << e.what() << std::endl;
+        return 1;
+    }
+}

@@ -1,0 +1,24 @@
+// The game as a player starts it.
+
+#include "app/Main.hpp"
+
+#include <chrono>
+#include <cstdio>
+#include <filesystem>
+
+int main(int argc, char** argv) {
+    const auto folder = std::filesystem::weakly_canonical(argv[0]).parent_path();
+    try {
+        auto program = make<Main>(Launch{.install = folder});
+        if (const auto& problem = program->window().rendererProblem(); !problem.empty())
+            throw std::runtime_error("no window: " + problem);
+        const auto start = std::chrono::steady_clock::now();
+        while (!program->isOver())
+            program->frame(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "Florim Vostrel can't go on: %s\n", e.what());
+        return 1;
+    }
+    Object::freeDestroyed();
+    return 0;
+}
