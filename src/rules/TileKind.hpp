@@ -37,7 +37,31 @@ enum TileKind : int {
     TILE_EMPTY = 41, // immobile filler
 };
 
-constexpr bool isColor(int kind) { return kind >= TILE_CANDIE && kind <= TILE_BOW; }
-constexpr bool isBomb(int kind) { return kind >= TILE_BOMB1 && kind <= TILE_BOMB3; }
-constexpr bool isFirecracker(int kind) { return kind >= FIRECRACKER_RIGHT && kind <= FIRECRACKER_UP; }
-constexpr bool isSock(int kind) { return kind >= SOCK_SMALL && kind <= SOCK_BIG; }
+constexpr bool isColor(int kind) {
+    return kind >= TILE_CANDIE && kind <= TILE_BOW;
+}
+constexpr bool isBomb(int kind) {
+    return kind >= TILE_BOMB1 && kind <= TILE_BOMB3;
+}
+constexpr bool isFirecracker(int kind) {
+    return kind >= FIRECRACKER_RIGHT && kind <= FIRECRACKER_UP;
+}
+constexpr bool isSock(int kind) {
+    return kind >= SOCK_SMALL && kind <= SOCK_BIG;
+}
+constexpr bool isRock(int kind) {
+    return (kind >= TILE_ROCK1 && kind <= TILE_ROCK3) || kind == TILE_ROCK4 || kind == TILE_ROCK5;
+}
+
+// Goal pieces, blockers and the filler: they neither fall nor swap nor match.
+constexpr bool isFixedKind(int kind) {
+    return kind >= TILE_CANDLE;
+}
+// Pieces that blasts, arrows and rays hit. A seat is hit for its guest's sake only.
+constexpr bool actsOnBonus(int kind) {
+    return isFixedKind(kind) && !isSock(kind) && kind != SNOWMAN_PLACE && kind != TILE_EMPTY;
+}
+// What stays for good. New tiles needn't wait for anything to slide in from there.
+constexpr bool canBeDestroyed(int kind) {
+    return kind != TILE_CANDLE && kind != SNOWMAN_PLACE && kind != TILE_PROPAGATOR;
+}

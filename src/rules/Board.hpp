@@ -1,0 +1,70 @@
+#pragma once
+
+#include "rules/BoardState.hpp"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+class BoardLog;
+class BoardShow;
+struct Rules;
+
+// How a level is played, beside its record.
+struct BoardOptions {
+    bool hasFinale = true;              // not in the first levels, nor in the chest event
+    bool hasSafeOverlay = false;        // another overlay comes between the greeting and the finale
+    bool hasStartMinions = false;       // only the editor's test play has them
+    int hintTime = 5;                   // seconds, -1: no hints
+    std::vector<int> fixedFallingTiles; // colours of the first refilled tiles; 0: random
+};
+
+// The options that a level of the map has by its number alone.
+BoardOptions getBoardOptions(int levelNum);
+
+// One running level: plays the whole game as plain data, a step of 1/60 s at a time, and tells a BoardShow about it.
+// The same level, seed, touches and steps give the same game.
+class Board {
+public:
+    Board(LevelData level, std::uint64_t seed, BoardShow& show, BoardOptions options = {});
+    ~Board();
+
+    void step();
+    const BoardState& state() const;
+    Phase phase() const;
+    int now() const;       // steps so far
+    bool isAtRest() const; // nothing on the board is under way or due; flights to the panel may be
+    std::vector<std::string> getActionNames() const;
+    std::vector<std::pair<Cell, Cell>> getSwaps() const;
+
+    // Touches. They are ignored while the board is busy or the level has ended.
+    void press(Cell cell);           // a cell without a tile counts as a touch beside the board
+    void swipe(Direction direction); // from the pressed cell; once in a touch
+    void release();
+    void swap(Cell from, Cell to);
+
+    // Boosters 1 to 4: bomb, cross bomb, colour bomb, mitten. The next press uses the one in the hand.
+    bool takeBooster(int booster);
+    void giveBackBooster();
+
+    void setTip(TipRule tip);
+    void setHintTime(int seconds); // -1: no hints
+
+    // The end of a level
+    void skip();                                       // a tap on the greeting, or while moves become bombs
+    void startFinale();                                // after the overlay that BoardOptions announced
+    void continueLevel(std::array<int, 3> bombs = {}); // five bought moves, and bombs of each kind
+    void addExtraMove();                               // won by an advert before the level
+    void giveUp();
+
+    void setLog(BoardLog* log);
+
+private:
+    bool acceptsTouches() const;
+
+    std::unique_ptr<Rules> _rules;
+    Cell _lastTileCoordinates; // pressed last; none after a swipe
+    bool _isTouched = false;
+};

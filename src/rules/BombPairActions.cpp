@@ -1,0 +1,116 @@
+#include "rules/BombPairActions.hpp"
+
+#include "rules/Rules.hpp"
+
+#include <algorithm>
+
+void BigBomb1Action::doAction() {
+    callLater(Times::BIG_BOMB);
+    for (Cell cell : _match.coordinates) loc.tileAt(cell)->detonated = true;
+    for (Cell cell : _match.coordinates) explodeBonus(cellsAround(cell, true), MatchTypes::byDoubleBomb1);
+    for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
+    for (Cell cell : _match.coordinates) loc.show.bombExplodes(cell, true);
+    loc.show.sound(BoardSound::bomb1);
+}
+
+void BigArrowAction::doAction() {
+    callLater(Times::FINISH_DELAY);
+    for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
+    loc.show.sound(BoardSound::bomb2);
+    for (Direction direction : {Direction::up, Direction::down, Direction::left, Direction::right}) {
+        const bool isUpright = offset(direction).i != 0;
+        for (int lane = -1; lane <= 1; ++lane) {
+            const Cell aside = isUpright ? Cell{0, lane} : Cell{lane, 0};
+            loc.actionHandler.startAction<ArrowAction>(direction, _cell, _cell + aside, MatchTypes::byDoubleArrow);
+        }
+    }
+    loc.show.crossBombExplodes(_cell);
+}
+
+void BombAndArrowAction::doAction() {
+    callLater(Times::FINISH_DELAY);
+    Cell bomb = _match.coordinates[0], cross = _match.coordinates[1];
+    if (loc.tileAt(bomb)->tileNum == TILE_BOMB2) std::swap(bomb, cross);
+    loc.tileAt(bomb)->detonated = true;
+    loc.tileAt(cross)->detonated = true;
+    explodeBonus(cellsAround(bomb, true), MatchTypes::byBomb1AndArrow);
+    loc.show.bombExplodes(bomb, true);
+    loc.show.sound(BoardSound::bomb1);
+    startArrows(cross, MatchTypes::byBomb1AndArrow);
+    loc.tileManager.removeTile(loc.tileAt(bomb));
+    loc.tileManager.removeTile(loc.tileAt(cross));
+}
+
+void BigBomb3Action::doAction() {
+    loc.tileManager.removeTile(loc.tileAt(_match.coordinates[1]));
+    Tile* bomb = _tile.get();
+    bomb->detonated = true;
+    loc.show.colorBombStarts(*bomb);
+    std::vector<Ray> rays;
+    for (int i = 0; i < loc.rowCount(); ++i) {
+        for (int j = 0; j < loc.colCount(); ++j) {
+            const Tile* tile = loc.tileMatrix.getValue(i, j);
+            if (!tile || tile == bomb || isSock(tile->tileNum) || tile->isDropDown() || tile->tileNum == TILE_EMPTY)
+                continue;
+            rays.push_back({{i, j}, tile->tileNum});
+        }
+    }
+    startRays(rays);
+}
+
+void BigBomb3Action::leave() {
+    loc.tileManager.removeTile(_tile.get());
+}
+
+Bomb3WithBombAction::Bomb3WithBombAction(Rules& rules, const MatchData& match) : RayAction(rules, match) {
+    const Tile* first = _tile.get();
+    if (first && first->tileNum == TILE_BOMB3) return;
+    _cell = match.coordinates[1];
+    _tile = rules.tileAt(_cell);
+}
+
+void Bomb3WithBombAction::doAction() {
+    Tile* bomb = _tile.get();
+    bomb->detonated = true;
+    loc.show.colorBombStarts(*bomb);
+    const int colorNum = chooseColor();
+    std::vector<Ray> rays;
+    for (int i = 0; i < loc.rowCount(); ++i) {
+        for (int j = 0; j < loc.colCount(); ++j) {
+            const Tile* tile = loc.tileMatrix.getValue(i, j);
+            if (tile && tile->tileNum == colorNum) rays.push_back({{i, j}, colorNum});
+        }
+    }
+    startRays(rays);
+}
+
+// The most frequent free colour. When the board has none of it, the next one that it has, 1 following 6.
+int Bomb3WithBombAction::chooseColor() const {
+    const auto isOnBoard = [this](int colorNum) {
+        for (int i = 0; i < loc.rowCount(); ++i) {
+            for (int j = 0; j < loc.colCount(); ++j) {
+                const Tile* tile = loc.tileMatrix.getValue(i, j);
+                if (tile && tile->tileNum == colorNum) return true;
+            }
+        }
+        return false;
+    };
+    const int first = loc.getDominateColorOnStage(true);
+    int colorNum = first;
+    while (!isOnBoard(colorNum)) {
+        colorNum = colorNum >= 6 ? 1 : colorNum + 1;
+        if (colorNum == first) break;
+    }
+    return colorNum;
+}
+
+void Bomb3WithBombAction::onRay(const Ray& ray) {
+    Tile* tile = loc.tileAt(ray.cell);
+    if (!tile) return;
+    if (tile->lockNum > 0) {
+        loc.tileManager.removeTile(tile);
+        return;
+    }
+    loc.actionHandler.handleCell(tile->tileNum, ray.cell, MatchTypes::byBomb1);
+    loc.tileManager.forceChangeTile(ray.cell, _match.colorNum);
+}

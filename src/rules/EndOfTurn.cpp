@@ -1,0 +1,163 @@
+#include "rules/EndOfTurn.hpp"
+
+#include "rules/Rules.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+void EndOfTurn::onTurnEnded() {
+    if (loc.log) loc.log->endOfTurn(loc.timeline.now());
+    loc.show.turnEnded();
+    if (loc.leftMoves == 4 && !loc.isCompleted && !loc.isDefeated && !loc.isFallingProcess) loc.show.boosterHintDue();
+    if (loc.forceBombExplode)
+        explodeBombs();
+    else
+        checkOnLevelFinishing();
+    if (loc.leftMoves == 5 && loc.preDefeatCount == 0 && !loc.finishedTheLevel && !_wasFiveMovesShown) {
+        _wasFiveMovesShown = true;
+        loc.show.fiveMovesLeft();
+    }
+}
+
+void EndOfTurn::checkOnLevelFinishing() {
+    if (loc.hasEnded()) return;
+    if (loc.goals.areFinished()) {
+        loc.isCompleted = true;
+        loc.finishedTheLevel = true;
+        loc.leftMovesAfterWinMove = loc.leftMoves;
+        _isGreeting = true;
+        loc.show.sound(BoardSound::levelCompleted);
+        loc.show.preCompleted();
+        loc.timeline.call(this, Times::WON_VIEW, GREETING_ENDS);
+    } else if (loc.leftMoves == 0) {
+        onPreDefeat();
+    } else {
+        loc.hintManager.startUnVisibleHintTime();
+    }
+}
+
+void EndOfTurn::onPreDefeat() {
+    if (loc.isBusy()) return;
+    ++loc.preDefeatCount;
+    loc.show.preDefeated();
+    loc.hintManager.onPlayerTurn();
+    loc.isPreDefeated = true;
+}
+
+void EndOfTurn::endGreeting() {
+    if (!_isGreeting) return;
+    _isGreeting = false;
+    if (!loc.options.hasFinale)
+        complete();
+    else if (loc.options.hasSafeOverlay)
+        loc.show.finaleDue();
+    else
+        startFinale();
+}
+
+void EndOfTurn::startFinale() {
+    loc.forceBombExplode = true;
+    explodeBombs();
+}
+
+void EndOfTurn::complete() {
+    loc.isWaitingForComplete = false;
+    if (std::exchange(loc.isWon, true)) return;
+    loc.show.completed();
+}
+
+void EndOfTurn::defeat() {
+    if (std::exchange(loc.isDefeated, true)) return;
+    loc.show.defeated();
+}
+
+// One wave of the finale. When no bomb is left the moves become bombs, and after those the level is won.
+void EndOfTurn::explodeBombs() {
+    if (isTurningMovesToBombs() || fireBombs()) return;
+    loc.forceBombExplode = false;
+    if (!loc.allMovesAreToBombs && loc.leftMoves > 0) {
+        std::vector<Cell> tiles;
+        for (int i = 0; i < loc.rowCount(); ++i) {
+            for (int j = 0; j < loc.colCount(); ++j) {
+                const Tile* tile = loc.tileMatrix.getValue(i, j);
+                if (tile && tile->isColor()) tiles.push_back({i, j});
+            }
+        }
+        if (!tiles.empty()) {
+            loc.forceBombExplode = true;
+            loc.leftMovesAfterWin = loc.leftMovesAfterWinIndex = loc.leftMoves;
+            startMovesToBombs(std::move(tiles));
+            return;
+        }
+        loc.allMovesAreToBombs = true;
+    }
+    if (loc.flyingTileCount > 0)
+        loc.isWaitingForComplete = true;
+    else
+        complete();
+}
+
+bool EndOfTurn::fireBombs() {
+    static constexpr MatchTypes TYPES[] = {MatchTypes::byBomb1, MatchTypes::byArrow, MatchTypes::byColorBomb};
+    bool isFound = false;
+    for (int i = 0; i < loc.rowCount(); ++i) {
+        for (int j = 0; j < loc.colCount(); ++j) {
+            const Tile* tile = loc.tileMatrix.getValue(i, j);
+            if (!tile || !tile->isBonus() || tile->detonated) continue;
+            isFound = true;
+            loc.actionHandler.handleCell(tile->tileNum, {i, j}, TYPES[tile->tileNum - TILE_BOMB1]);
+        }
+    }
+    return isFound;
+}
+
+void EndOfTurn::startMovesToBombs(std::vector<Cell> tiles) {
+    for (int i = int(tiles.size()) - 1; i >= 0; --i) std::swap(tiles[i], tiles[loc.random.below(i + 1)]);
+    const int count = std::min(loc.leftMoves, int(tiles.size()));
+    _addedCount = 0;
+    for (int k = 0; k < count; ++k) {
+        _movesToBombs.push_back({tiles[k]});
+        loc.timeline.call(this, k * Times::MOVE_TO_BOMB_GAP, BOMB_STARTS, k);
+    }
+}
+
+void EndOfTurn::onTime(int what, int arg) {
+    switch (what) {
+    case GREETING_ENDS: endGreeting(); break;
+    case BOMB_STARTS: startBomb(arg); break;
+    case BOMB_LANDS: placeBomb(arg); break;
+    }
+}
+
+void EndOfTurn::startBomb(int index) {
+    MoveToBomb& bomb = _movesToBombs[index];
+    bomb.isCreated = true;
+    loc.setLeftMoves(loc.leftMoves - 1);
+    loc.tileManager.onTurn();
+    const double distance = std::hypot(bomb.cell.i - Measures::PANEL_ROW, bomb.cell.j - Measures::COUNTER_COLUMN);
+    const int steps = inSteps(int(distance * Measures::CELL) / double(Measures::MOVE_TO_BOMB_SPEED));
+    loc.show.moveToBombStarts(bomb.cell, steps);
+    loc.timeline.call(this, steps, BOMB_LANDS, index);
+}
+
+void EndOfTurn::placeBomb(int index) {
+    MoveToBomb& bomb = _movesToBombs[index];
+    if (std::exchange(bomb.isChanged, true)) return;
+    loc.show.sound(BoardSound::bonusCreating);
+    const int colorNum = loc.tileAt(bomb.cell)->tileNum;
+    if (loc.goals.isColorInTasks(colorNum)) loc.tileManager.collect(bomb.cell, colorNum, 0);
+    loc.tileManager.forceChangeTile(bomb.cell, TILE_BOMB1);
+    if (loc.leftMoves == 0) loc.allMovesAreToBombs = true;
+    if (++_addedCount < int(_movesToBombs.size())) return;
+    loc.timeline.forget(this);
+    _movesToBombs.clear();
+    explodeBombs();
+}
+
+void EndOfTurn::skipMovesToBombs() {
+    for (int k = 0, count = int(_movesToBombs.size()); k < count; ++k) {
+        if (_movesToBombs[k].isChanged) continue;
+        if (!_movesToBombs[k].isCreated) startBomb(k);
+        placeBomb(k);
+    }
+}

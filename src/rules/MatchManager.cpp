@@ -1,0 +1,98 @@
+#include "rules/MatchManager.hpp"
+
+#include <algorithm>
+
+namespace {
+
+bool startsRun(const Tile* tile) {
+    return tile && tile->isColor();
+}
+
+// Windows of three, each on its own: a longer line gives one for each cell it can start in.
+void searchAllMatch3(const TileMatrix& tiles, std::vector<MatchData>& matches) {
+    static constexpr Cell WAYS[] = {{1, 0}, {0, 1}, {0, -1}};
+    for (int i = 0; i < tiles.rowCount(); ++i) {
+        for (int j = 0; j < tiles.colCount(); ++j) {
+            const Tile* tile = tiles.getValue(i, j);
+            if (!startsRun(tile)) continue;
+            for (Cell way : WAYS) {
+                const Cell second = Cell{i, j} + way, third = second + way;
+                const Tile* next = tiles.getValue(second);
+                if (!next || next->tileNum != tile->tileNum) continue;
+                const Tile* last = tiles.getValue(third);
+                if (!last || last->tileNum != tile->tileNum) continue;
+                matches.push_back({tile->tileNum, {{i, j}, second, third}});
+            }
+        }
+    }
+}
+
+bool shareCell(const MatchData& a, const MatchData& b) {
+    return std::find_first_of(a.coordinates.begin(), a.coordinates.end(), b.coordinates.begin(), b.coordinates.end()) !=
+           a.coordinates.end();
+}
+
+// One pass only: runs that come to share a cell through a third one compared earlier stay apart.
+void concatSimilarMatches(std::vector<MatchData>& matches) {
+    for (auto& a : matches) {
+        for (auto& b : matches) {
+            if (&a == &b || a.coordinates.empty() || b.coordinates.empty() || !shareCell(a, b)) continue;
+            a.coordinates.insert(a.coordinates.end(), b.coordinates.begin(), b.coordinates.end());
+            b.coordinates.clear();
+        }
+    }
+    std::erase_if(matches, [](const MatchData& match) { return match.coordinates.empty(); });
+}
+
+void removeSimilarCooInMatches(std::vector<MatchData>& matches) {
+    for (MatchData& match : matches) {
+        std::vector<Cell> once;
+        for (Cell cell : match.coordinates) {
+            if (std::find(once.begin(), once.end(), cell) == once.end()) once.push_back(cell);
+        }
+        match.coordinates = std::move(once);
+    }
+}
+
+void searchBonusMatches(const TileMatrix& tiles, const SwappedPair& swapped, std::vector<MatchData>& matches) {
+    const Tile* first = tiles.getValue(swapped.first);
+    const Tile* second = tiles.getValue(swapped.second);
+    if (!first || !second || (!first->isBonus() && !second->isBonus())) return;
+    if (first->isFixed() || second->isFixed()) return;
+
+    const int a = first->tileNum, b = second->tileNum;
+    const std::vector<Cell> both{swapped.first, swapped.second};
+    if (first->isBonus() && second->isBonus()) {
+        // A colour bomb is always the partner of the other one.
+        if (a == TILE_BOMB3)
+            matches.push_back({b, both, a});
+        else
+            matches.push_back({a, both, b});
+    } else if (first->isDropDown() || second->isDropDown()) {
+        matches.push_back(first->isBonus() ? MatchData{a, {swapped.first}} : MatchData{b, {swapped.second}});
+    } else {
+        if (first->isBonus() && !first->detonated) matches.push_back({a, {swapped.first}, b});
+        if (second->isBonus() && !second->detonated) matches.push_back({b, {swapped.second}, a});
+    }
+}
+
+void searchDropDownInBottom(const TileMatrix& tiles, std::vector<MatchData>& matches) {
+    const int i = tiles.rowCount() - 1;
+    for (int j = 0; j < tiles.colCount(); ++j) {
+        const Tile* tile = tiles.getValue(i, j);
+        if (tile && tile->isDropDown()) matches.push_back({TILE_DROPDOWN, {{i, j}}});
+    }
+}
+
+} // namespace
+
+std::vector<MatchData> searchMatch3(const TileMatrix& tiles, const SwappedPair* swapped) {
+    std::vector<MatchData> matches;
+    searchAllMatch3(tiles, matches);
+    concatSimilarMatches(matches);
+    removeSimilarCooInMatches(matches);
+    if (swapped) searchBonusMatches(tiles, *swapped, matches);
+    if (!swapped || !matches.empty()) searchDropDownInBottom(tiles, matches);
+    for (MatchData& match : matches) match.defineBonus();
+    return matches;
+}

@@ -1,0 +1,145 @@
+#pragma once
+
+#include "rules/Tile.hpp"
+#include "rules/TileAction.hpp"
+
+#include <vector>
+
+// What goal pieces and blockers do once they are hit. Who is hit, and how often, is the ActionHandler's matter.
+
+// An action of one piece on the board.
+class PieceAction : public TileAction {
+public:
+    PieceAction(Rules& rules, Tile* tile);
+
+protected:
+    // Takes the piece away, sends it to its goal and counts it.
+    void flyToGoal(int goal);
+
+    TileRef _tile;
+    Cell _cell;
+};
+
+// A drop-down in the last row leaves through the chimney under it.
+class DropDownAction : public PieceAction {
+public:
+    DropDownAction(Rules& rules, Cell cell);
+    const char* name() const override { return "DropDownAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+
+private:
+    enum { HIDE = END + 1 };
+};
+
+// The tiles of a match fly into a sock beside it, one after the other.
+class SockAction : public PieceAction {
+public:
+    SockAction(Rules& rules, Tile* sock, const std::vector<Cell>& cells);
+    const char* name() const override { return "SockAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+
+private:
+    enum { FEED, ARRIVE, FED };
+    struct SockMatchData {
+        int colorNum = 0;
+        Cell cell;
+    };
+
+    void feed();
+    void arrive();
+
+    int _sockId;
+    std::vector<SockMatchData> _tiles;
+};
+
+// A sock has all its tiles.
+class FlyingSockAction : public PieceAction {
+public:
+    using PieceAction::PieceAction;
+    const char* name() const override { return "FlyingSockAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+};
+
+class FlyingBagAction : public PieceAction {
+public:
+    using PieceAction::PieceAction;
+    const char* name() const override { return "FlyingBagAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+};
+
+class FirecrackerAction : public PieceAction {
+public:
+    using PieceAction::PieceAction;
+    const char* name() const override { return "FirecrackerAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+};
+
+// No cell of a gift has snow any more.
+class FlyingGiftAction : public TileAction {
+public:
+    FlyingGiftAction(Rules& rules, int gift, int delay) : TileAction(rules), _gift(gift), _delay(delay) {}
+    const char* name() const override { return "FlyingGiftAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+
+private:
+    int _gift; // index
+    int _delay;
+};
+
+// One hit on a rock.
+class MatchNearTreeAction : public PieceAction {
+public:
+    using PieceAction::PieceAction;
+    const char* name() const override { return "MatchNearTreeAction"; }
+    void doAction() override;
+};
+
+// A snowman that has been hit moves to another seat.
+class NewPlaceForSnowmanAction : public PieceAction {
+public:
+    NewPlaceForSnowmanAction(Rules& rules, Tile* from, Tile* to) : PieceAction(rules, from), _to(to) {}
+    static Tile* chooseSeat(Rules& rules); // null when every seat is taken
+    const char* name() const override { return "NewPlaceForSnowmanAction"; }
+    void doAction() override;
+
+private:
+    Tile* _to;
+};
+
+class FlyingSnowmanElementAction : public PieceAction {
+public:
+    using PieceAction::PieceAction;
+    const char* name() const override { return "FlyingSnowmanElementAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+};
+
+// A propagator turns the first cell around it that suits into a minion.
+class NewMinionAction : public PieceAction {
+public:
+    using PieceAction::PieceAction;
+    const char* name() const override { return "NewMinionAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+
+    static std::vector<Cell> findTargets(const Rules& rules, Cell propagator);
+
+private:
+    enum { SHOOT, THROW, ARRIVE };
+
+    Cell _target;
+};
+
+class MinionDisappearingAction : public PieceAction {
+public:
+    using PieceAction::PieceAction;
+    const char* name() const override { return "MinionDisappearingAction"; }
+    void doAction() override;
+    void goOn(int what, int arg) override;
+};

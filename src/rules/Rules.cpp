@@ -1,0 +1,23 @@
+#include "rules/Rules.hpp"
+
+#include "rules/Score.hpp"
+
+int Rules::addScore(const MatchData& match, MatchTypes type, bool manually) {
+    const int points = getScore(match, type, manually);
+    levelScore += points;
+    show.scoreChanged();
+    show.scored(match.coordinates[match.coordinates.size() / 2], points);
+    return points;
+}
+
+void Rules::setLeftMoves(int moves) {
+    if (moves > 0 && moves < leftMoves) wasOneMove = true;
+    leftMoves = moves;
+    show.movesChanged();
+}
+
+void Rules::closeTip() {
+    if (!tip.isTip) return;
+    tip = {};
+    show.tipAnswered();
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "base/Random.hpp"
+#include "rules/ActionHandler.hpp"
+#include "rules/Board.hpp"
+#include "rules/BoardLog.hpp"
+#include "rules/BoardShow.hpp"
+#include "rules/BoardState.hpp"
+#include "rules/Boosters.hpp"
+#include "rules/EndOfTurn.hpp"
+#include "rules/FallManager.hpp"
+#include "rules/Flights.hpp"
+#include "rules/HintManager.hpp"
+#include "rules/ShufflingManager.hpp"
+#include "rules/TileChanger.hpp"
+#include "rules/TileManager.hpp"
+#include "rules/Timeline.hpp"
+#include "rules/levels/TaskData.hpp"
+
+// The rules of one running level: its state and whoever works on it, each reaching the others through here.
+// For the files of this room only; everybody else has Board.
+struct Rules : BoardState {
+    Rules(BoardShow& boardShow, std::uint64_t seed, BoardOptions boardOptions)
+        : show(boardShow), options(std::move(boardOptions)), random(seed) {}
+    Rules(const Rules&) = delete;
+
+    BoardShow& show;
+    BoardLog* log = nullptr;
+    BoardOptions options;
+    Random random;
+    Timeline timeline;
+
+    TileManager tileManager{*this};
+    FallManager fallManager{*this};
+    ActionHandler actionHandler{*this};
+    TileChanger tileChanger{*this};
+    HintManager hintManager{*this};
+    ShufflingManager shufflingManager{*this};
+    EndOfTurn endOfTurn{*this};
+    Boosters boosters{*this};
+    Flights flights{*this};
+
+    int lastArrowId = 0;
+
+    int getRandomInt(int from, int to) { return from + random.below(to - from + 1); }
+    int addScore(const MatchData& match, MatchTypes type = MatchTypes::none, bool manually = true);
+    void setLeftMoves(int moves);
+    void closeTip();      // the player has done what it asked
+    bool isBusy() const { // while the player has to wait
+        return isChangingProcess || actionHandler.isRemovingProcess() || isFallingProcess || isShufflingProcess ||
+               isContinuing;
+    }
+    bool hasEnded() const { return isCompleted || isDefeated || isPreDefeated; }
+};

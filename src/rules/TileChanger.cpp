@@ -1,0 +1,158 @@
+#include "rules/TileChanger.hpp"
+
+#include "rules/Rules.hpp"
+
+#include <algorithm>
+
+void TileChanger::light(Tile* tile, bool on) {
+    if (tile) loc.show.tileLit(*tile, on);
+}
+
+void TileChanger::star(Tile* tile, bool on) {
+    if (tile) loc.show.tileStarred(*tile, on);
+}
+
+void TileChanger::forgetFirst() {
+    light(_fSelectedTile.get(), false);
+    star(_fSelectedTile.get(), false);
+    _fSelectedTile = {};
+    _firstTap = true;
+}
+
+void TileChanger::nullFirstTile() {
+    if (_fSelectedTile.get()) forgetFirst();
+}
+
+void TileChanger::onPress(Tile& tile) {
+    if (!tile.isMobile()) {
+        forgetFirst();
+    } else if (_fSelectedTile.get() && !tile.isBonus()) {
+        light(&tile, true); // the release decides
+    } else {
+        onNewSelectedTile(tile);
+    }
+}
+
+void TileChanger::onSwipe(Tile& tile, Direction direction) {
+    Tile* start = loc.tileAt(tile.cell() - offset(direction));
+    if (!tile.isMobile()) {
+        light(start, false);
+        forgetFirst();
+    } else if (_fSelectedTile.get() && start && start->isMobile()) {
+        star(_fSelectedTile.get(), false);
+        _fSelectedTile = start;
+        onNewSelectedTile(tile);
+    }
+}
+
+void TileChanger::onNewSelectedTile(Tile& tile) {
+    Tile* first = _fSelectedTile.get();
+    if (!first) {
+        _fSelectedTile = &tile;
+        light(&tile, true);
+    } else if (first == &tile) {
+        if (tile.isBonus() && isPossibleDoubleTap(tile.cell()))
+            fire(tile);
+        else
+            light(&tile, true);
+    } else if (!tryPair(tile)) {
+        star(first, false);
+        _fSelectedTile = &tile;
+        light(&tile, true);
+    }
+}
+
+void TileChanger::onRelease(Tile* tile) {
+    Tile* first = _fSelectedTile.get();
+    if (!first || !tile) return;
+    if (tile == first) {
+        if (_firstTap) {
+            light(first, false);
+            star(first, true);
+            _firstTap = false;
+        } else {
+            forgetFirst();
+        }
+    } else if (!tryPair(*tile)) {
+        light(first, false);
+        star(first, false);
+        _fSelectedTile = tile;
+        light(tile, false);
+        star(tile, true);
+    }
+}
+
+bool TileChanger::tryPair(Tile& second) {
+    Tile* first = _fSelectedTile.get();
+    _firstTap = true;
+    if (!areNeighbors(first->cell(), second.cell())) return false;
+    loc.closeTip();
+    light(first, false);
+    light(&second, false);
+    star(first, false);
+    startChangeProcess(first->cell(), second.cell());
+    return true;
+}
+
+bool TileChanger::areNeighbors(Cell a, Cell b) const {
+    if (loc.tip.hasMovePoints) {
+        const std::vector<Cell> there{a, b}, back{b, a};
+        if (loc.tip.movePoints != there && loc.tip.movePoints != back) return false;
+    }
+    return ::areNeighbors(a, b);
+}
+
+bool TileChanger::isPossibleDoubleTap(Cell cell) const {
+    return !loc.tip.hasMovePoints || loc.tip.movePoints == std::vector<Cell>{cell};
+}
+
+void TileChanger::fire(Tile& bomb) {
+    const MatchData match{bomb.tileNum, {bomb.cell()}};
+    const int points = loc.addScore(match);
+    if (loc.log) loc.log->match(loc.timeline.now(), match, MatchTypes::none, points);
+    forgetFirst();
+    loc.closeTip();
+    loc.actionHandler.startBombAction(match);
+    loc.hintManager.onPlayerTurn();
+    loc.tileManager.spendMove();
+}
+
+void TileChanger::startChangeProcess(Cell first, Cell second) {
+    loc.isChangingProcess = true;
+    _swapped = {second, first}; // where they will be
+    loc.show.sound(BoardSound::swap);
+    loc.show.tilesSwap(*loc.tileAt(first), *loc.tileAt(second));
+    loc.timeline.call(this, Times::CHANGE, SWAP_ENDS);
+}
+
+void TileChanger::exchange() {
+    Tile* a = loc.tileAt(_swapped->first);
+    Tile* b = loc.tileAt(_swapped->second);
+    loc.tileMatrix.setValue(_swapped->first, b);
+    loc.tileMatrix.setValue(_swapped->second, a);
+    std::swap(a->i, b->i);
+    std::swap(a->j, b->j);
+}
+
+void TileChanger::onTime(int what, int) {
+    exchange();
+    if (what == SWAP_ENDS) {
+        loc.tileManager.searchMatch(true);
+        return;
+    }
+    loc.isChangingProcess = false;
+    _swapped.reset();
+    forgetFirst();
+}
+
+void TileChanger::onMoveWithMatches() {
+    loc.isChangingProcess = false;
+    _swapped.reset();
+    nullFirstTile();
+}
+
+void TileChanger::onMoveWithoutMatches() {
+    loc.show.sound(BoardSound::badMove);
+    loc.show.tilesSwap(*loc.tileAt(_swapped->second), *loc.tileAt(_swapped->first));
+    loc.timeline.call(this, Times::CHANGE, WAY_BACK_ENDS);
+}

@@ -1,0 +1,240 @@
+#include "rules/TileManager.hpp"
+
+#include "rules/PieceActions.hpp"
+#include "rules/Rules.hpp"
+
+void TileManager::init(std::vector<int> fixedFallingTiles) {
+    _fixedFallingTiles = std::move(fixedFallingTiles);
+    checkOnGifts();
+    checkOnStartFalling();
+}
+
+int TileManager::getRandomTileColor() {
+    if (loc.forceBombExplode) return loc.getRandomInt(1, 6);
+    return loc.levelData.colors[loc.random.below(int(loc.levelData.colors.size()))];
+}
+
+Tile* TileManager::getTile(int slot, int id) {
+    Tile& tile = _tiles[slot];
+    return tile.id == id ? &tile : nullptr;
+}
+
+Tile* TileManager::newTile(Cell cell, int kind, bool isFixedTile) {
+    if (_free.empty()) {
+        _free.push_back(&_tiles.emplace_back());
+        _tiles.back().slot = int(_tiles.size()) - 1;
+    }
+    Tile* tile = _free.back();
+    _free.pop_back();
+    const int slot = tile->slot;
+    *tile = {};
+    tile->slot = slot;
+    tile->id = ++_lastId;
+    tile->i = cell.i;
+    tile->j = cell.j;
+    tile->tileNum = kind;
+    tile->isFixedTile = isFixedTile;
+    return tile;
+}
+
+void TileManager::put(Tile& tile) {
+    for (int i = tile.i; i < tile.i + tile.rows(); ++i) {
+        for (int j = tile.j; j < tile.j + tile.cols(); ++j) {
+            if (Tile* old = loc.tileMatrix.getValue(i, j)) takeOff(*old, Exit::hidden);
+            loc.tileMatrix.setValue(i, j, &tile);
+        }
+    }
+    loc.pieceCount += tile.isFixed();
+}
+
+void TileManager::takeOff(Tile& tile, Exit exit) {
+    for (int i = tile.i; i < tile.i + tile.rows(); ++i) {
+        for (int j = tile.j; j < tile.j + tile.cols(); ++j) {
+            if (loc.tileMatrix.getValue(i, j) == &tile) loc.tileMatrix.setValue(i, j, nullptr);
+        }
+    }
+    loc.pieceCount -= tile.isFixed();
+    loc.dropDownOnStageCount -= tile.isDropDown();
+    if (tile.tileNum == SNOWMAN_PLACE) std::erase(loc.snowmanPlaces, &tile);
+    loc.fallManager.onTileGone(tile);
+    loc.show.tileGone(tile, exit);
+    tile.id = 0;
+    _gone.push_back(&tile);
+}
+
+void TileManager::freeTiles() {
+    _free.insert(_free.end(), _gone.begin(), _gone.end());
+    _gone.clear();
+}
+
+Tile* TileManager::createTile(Cell cell, int kind, Entry entry, bool isFixedTile, int lockNum) {
+    Tile* tile = newTile(cell, kind, isFixedTile);
+    tile->lockNum = lockNum;
+    put(*tile);
+    loc.show.tileMade(*tile, entry);
+    return tile;
+}
+
+Tile* TileManager::createItem(const OtherTileData& item) {
+    Tile* tile = newTile({item.i, item.j}, item.kind(), false);
+    const int kind = tile->tileNum;
+    if (isSock(kind)) tile->startCount = item.sockCount;
+    if (isRock(kind)) tile->rockNum = kind <= TILE_ROCK3 ? kind - 24 : kind - 35;
+    if (kind == TILE_PROPAGATOR) {
+        tile->waitingForNewMinion = true;
+        tile->hasMinions = item.sockCount == 1;
+    }
+    if (kind == SNOWMAN_PLACE) {
+        loc.snowmanPlaces.push_back(tile);
+        tile->hasSnowman = item.hasSnowman;
+        tile->snowman.count = item.sockCount;
+    }
+    loc.dropDownOnStageCount += tile->isDropDown();
+    put(*tile);
+    loc.show.tileMade(*tile, Entry::start);
+    return tile;
+}
+
+Tile* TileManager::createTileForFalling(int j) {
+    int kind = 0;
+    if (loc.dropDownOnStageCount < loc.levelData.maxOnStage && loc.leftAdditionDropDownCount > 0 &&
+        dropDownIndex >= dropDownValue) {
+        kind = TILE_DROPDOWN;
+        --loc.leftAdditionDropDownCount;
+        ++loc.dropDownOnStageCount;
+        dropDownIndex = 0;
+        dropDownValue = loc.getRandomInt(loc.levelData.minMoves, loc.levelData.maxMoves);
+    } else {
+        ++dropDownIndex;
+        if (_createdTileNum < int(_fixedFallingTiles.size())) kind = _fixedFallingTiles[_createdTileNum++];
+        if (kind <= 0) kind = getRandomTileColor();
+    }
+    Tile* tile = createTile({0, j}, kind, Entry::above);
+    loc.fallManager.startMove(*tile);
+    if (loc.log) loc.log->refill(loc.timeline.now(), *tile);
+    return tile;
+}
+
+Tile* TileManager::createInnerTile(Cell cell) {
+    Tile* tile = createTile(cell, getRandomTileColor(), Entry::above);
+    if (loc.log) loc.log->refill(loc.timeline.now(), *tile);
+    return tile;
+}
+
+void TileManager::forceChangeTile(Cell cell, int kind) {
+    createTile(cell, kind, Entry::grows);
+}
+
+void TileManager::breakLock(Tile& tile) {
+    --tile.lockNum;
+    loc.show.lockBroken(tile);
+    loc.show.sound(BoardSound::lockBreaking);
+}
+
+void TileManager::removeTile(Tile* tile, bool isInTasks, bool withTileEffect) {
+    if (!tile || tile->id == 0) return;
+    if (tile->lockNum > 0) {
+        breakLock(*tile);
+        return;
+    }
+    const bool bursts = tile->isColor() && withTileEffect;
+    takeOff(*tile, isInTasks ? Exit::collected : bursts ? Exit::matched : Exit::hidden);
+    if (tile->isColor() || tile->isBonus()) clearSnow(tile->cell());
+}
+
+void TileManager::manuallyRemoveTile(Tile* tile) {
+    if (tile && tile->id != 0) takeOff(*tile, Exit::hidden);
+}
+
+void TileManager::collect(Cell cell, int colorNum, int delay) {
+    loc.timeline.call(this, Times::GOAL_TILE_FLIES, GOAL_TILE_FLIES + colorNum, delay << 16 | cell.i << 8 | cell.j);
+}
+
+void TileManager::clearSnow(Cell cell) {
+    BackTile back = loc.backMatrix.getValue(cell);
+    if (back.matchNum == 0) return;
+    --back.matchNum;
+    loc.backMatrix.setValue(cell, back);
+    loc.show.snowCleared(cell, back.matchNum);
+    if (back.matchNum == 0) checkOnGifts();
+}
+
+void TileManager::checkOnGifts() {
+    for (int k = 0; k < int(loc.gifts.size()); ++k) {
+        Gift& gift = loc.gifts[k];
+        if (gift.isWaitingForRemove) continue;
+        bool isCovered = false;
+        for (int i = gift.i; i < gift.i + gift.rows(); ++i) {
+            for (int j = gift.j; j < gift.j + gift.cols(); ++j) {
+                const BackTile back = loc.backMatrix.getValue(i, j);
+                isCovered |= back.matchNum > 0;
+                if (!back.isPlayable || back.matchNum > 0 || gift.startedMoving) continue;
+                gift.startedMoving = true;
+                loc.show.giftMoves(gift);
+            }
+        }
+        if (isCovered) continue;
+        gift.isWaitingForRemove = true;
+        loc.actionHandler.startAction<FlyingGiftAction>(k, _giftDelay);
+        _giftDelay += Times::GIFT_GAP;
+    }
+}
+
+void TileManager::checkOnStartFalling() {
+    loc.isFallingProcess = true;
+    loc.timeline.call(this, Times::FIRST_FALL, START_FALLING);
+}
+
+void TileManager::onTime(int what, int arg) {
+    if (what == START_FALLING) {
+        onAllActionsEnded();
+        return;
+    }
+    const int colorNum = what - GOAL_TILE_FLIES;
+    loc.flights.createFlyingTile({arg >> 8 & 0xff, arg & 0xff}, colorNum, arg >> 16);
+    loc.goals.addCountToElementTask(colorNum, false, loc.show);
+}
+
+void TileManager::onAllActionsEnded() {
+    ++loc.actIndex;
+    _isSearchDue = true;
+    loc.fallManager.startFalling();
+}
+
+void TileManager::checkOnAllTilesAreRightPlaces() {
+    if (!_isSearchDue || loc.fallManager.isFalling()) return;
+    loc.isFallingProcess = false;
+    _isSearchDue = false;
+    // Their end starts another fall, and the search comes after that.
+    if (loc.actionHandler.isRemovingProcess()) return;
+    if (searchMatch(false)) {
+        ++loc.matchCountForOnTurn;
+        return;
+    }
+    loc.matchCountForOnTurn = 0;
+    if (loc.fallManager.resumeFalling()) {
+        _isSearchDue = true;
+        return;
+    }
+    loc.actionHandler.startActionsAfterTurn();
+}
+
+bool TileManager::searchMatch(bool manually) {
+    auto matches = searchMatch3(loc.tileMatrix, manually ? loc.tileChanger.swapped() : nullptr);
+    if (matches.empty()) {
+        if (manually) loc.tileChanger.onMoveWithoutMatches();
+        return false;
+    }
+    loc.wasRemovedMinionByMitten = false;
+    loc.hintManager.onPlayerTurn();
+    loc.actionHandler.handleMatches(std::move(matches), MatchTypes::none, manually);
+    loc.tileChanger.onMoveWithMatches();
+    if (manually) spendMove(); // not before: the propagators go by the moves left when their minions were hit
+    return true;
+}
+
+void TileManager::spendMove() {
+    loc.wasMoveMade = true;
+    loc.setLeftMoves(loc.leftMoves - 1);
+    onTurn();
+}
