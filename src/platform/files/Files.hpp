@@ -1,0 +1,17 @@
+#pragma once
+
+// Whole files, and the folders in which the game finds its own and the player's.
+
+#include <filesystem>
+#include <string>
+
+namespace Files {
+
+std::filesystem::path installFolder(); // where the program lies, with the packaged files beside it
+std::filesystem::path playerFolder(const std::string& maker, const std::string& game); // made when missing
+
+std::string read(const std::filesystem::path& file); // throws, with the path
+// New file, flush, rename: after a crash there is the old content or the new one, never a part. Throws, with the path.
+void write(const std::filesystem::path& file, std::string_view content);
+
+} // namespace Files

@@ -1,0 +1,66 @@
+#pragma once
+
+// Requests to servers. They move along with the game's steps; a reply comes at the start of a later step, and never to
+// an owner that is gone: with it the request ends.
+//
+//     http.get(this, url, [this](const Reply& reply) { if (reply.arrived()) read(reply.body); });
+
+#include "platform/net/Network.hpp"
+#include "platform/services/History.hpp"
+#include "platform/services/Inbox.hpp"
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+struct Request {
+    std::string method = "GET";
+    std::string url; // http or https; certificates are checked
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> headers;
+    double idleTimeout = 10;                // seconds without a byte
+    double totalTimeout = 120;              // seconds
+    size_t largestReply = 32 * 1024 * 1024; // bytes
+};
+
+struct Reply {
+    int status = 0; // what the server said, also 404 and the like; 0: it never answered
+    std::string body;
+    std::string error; // why no reply arrived
+
+    bool arrived() const { return error.empty(); }
+    bool ok() const { return arrived() && status >= 200 && status < 300; }
+};
+
+class Http : public Object {
+public:
+    using Answer = std::function<void(const Reply&)>;
+    using Headers = std::vector<std::pair<std::string, std::string>>;
+
+    Http(Inbox& inbox, Network& network);
+
+    void send(Object* owner, Request request, Answer answer);
+    void get(Object* owner, std::string url, Answer answer, Headers headers = {});
+    void post(Object* owner, std::string url, std::string body, Answer answer, Headers headers = {});
+    void put(Object* owner, std::string url, std::string body, Answer answer, Headers headers = {});
+    void remove(Object* owner, std::string url, Answer answer, Headers headers = {}); // DELETE
+
+    void step(); // before the inbox delivers
+    // For the driver, whose game time stands still while a request is out.
+    bool isBusy() const;
+    void wait(double seconds); // at most, for something to move
+    std::vector<Request> takeRequests() { return _sent.take(); }
+
+private:
+    struct Transfer;
+    ~Http() override;
+    void onDestroy() override;
+    void finish(Transfer& transfer, std::string error);
+
+    Inbox& _inbox;
+    Network& _network;
+    void* _multi = nullptr;
+    std::vector<std::unique_ptr<Transfer>> _transfers;
+    History<Request> _sent;
+};

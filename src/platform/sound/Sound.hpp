@@ -1,0 +1,86 @@
+#pragma once
+
+// Sound effects and music by name. Game time decides when an effect ends, and without a sound device all answers are
+// the same: the game behaves alike with and without one.
+
+#include "base/EventSender.hpp"
+#include "platform/services/History.hpp"
+
+#include <SDL_mixer.h>
+#include <filesystem>
+#include <map>
+#include <string>
+
+// One effect that plays. destroy() stops it.
+class SoundChannel : public Object {
+public:
+    SoundChannel(int number, std::string name, double from, double length, double volume)
+        : _number(number), _name(std::move(name)), _position(from), _length(length), _volume(volume) {}
+
+    const std::string& name() const { return _name; }
+    double position() const { return _position; } // seconds into the effect
+    double volume() const { return _volume; }
+    void setVolume(double volume); // 0 to 1
+
+    EventSender<SoundChannel> endEvent{this}; // it ended by itself
+
+private:
+    friend class Sound;
+    void onDestroy() override;
+
+    int _number; // of the mixer
+    std::string _name;
+    double _position;
+    double _length;
+    double _volume;
+};
+
+class Sound : public Object {
+public:
+    struct Options {
+        std::filesystem::path effects; // folders of .ogg files
+        std::filesystem::path music;
+        bool silent = false; // no device, even when there is one
+    };
+    explicit Sound(Options options) : _options(std::move(options)) {}
+
+    // Null when there is no such effect (reported) or too many play already. Copies may overlap.
+    Link<SoundChannel> play(const std::string& effect, double volume = 1, double from = 0);
+
+    // One piece at a time, from its start; -1 loops without end.
+    void playMusic(const std::string& name, int loops = -1);
+    void stopMusic();
+    void setMusicVolume(double volume);                 // 0 to 1
+    const std::string& music() const { return _music; } // empty: none
+    double musicVolume() const { return _musicVolume; }
+    EventSender<Sound, std::string> musicErrorEvent{this}; // in a later step; with what went wrong
+
+    void step(); // at the start of a step
+
+    struct Played {
+        std::string name;
+        double volume;
+    };
+    std::vector<Played> takePlayed() { return _played.take(); } // effects started since the last call
+
+private:
+    struct Effect {
+        double length = 0;          // seconds
+        Mix_Chunk* chunk = nullptr; // none without a device
+    };
+    static constexpr int CHANNELS = 32;
+
+    void onMake() override;
+    void onDestroy() override;
+    Effect* find(const std::string& name); // null: there is no such file
+
+    Options _options;
+    bool _open = false; // there is a device
+    std::map<std::string, Effect> _effects;
+    std::vector<Owned<SoundChannel>> _channels;
+    Mix_Music* _stream = nullptr;
+    std::string _music;
+    std::string _musicError;
+    double _musicVolume = 0.5;
+    History<Played> _played;
+};
