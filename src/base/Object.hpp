@@ -55,7 +55,7 @@ private:
     struct Life {
         bool alive = true;
     };
-    const std::shared_ptr<Life>& life() {
+    const std::shared_ptr<Life>& life() const {
         if (!_life) {
             _life = std::make_shared<Life>();
             _life->alive = !_dead;
@@ -70,7 +70,7 @@ private:
         }
     }
 
-    std::shared_ptr<Life> _life;
+    mutable std::shared_ptr<Life> _life;
     int _refs = 0;
     bool _dead = false;
     bool _buried = false;
@@ -147,7 +147,7 @@ template <class T> class Link {
 public:
     Link() = default;
     Link(T* p) : _p(p) {
-        if (p) _life = static_cast<Object*>(p)->life();
+        if (p) _life = static_cast<const Object*>(p)->life();
     }
     T* get() const { return _life && _life->alive ? _p : nullptr; }
     T* operator->() const {

@@ -22,7 +22,7 @@ bool Clock::hasTweens(const Object* target) const {
 }
 
 void Clock::add(Object* life, Animatable* object) {
-    if (!contains(object)) _members.push_back({life, object});
+    if (!contains(object)) _members.push_back({life, object, object->_departures});
 }
 
 void Clock::remove(const Animatable* object) {
@@ -32,7 +32,7 @@ void Clock::remove(const Animatable* object) {
 
 bool Clock::contains(const Animatable* object) const {
     for (auto& member : _members)
-        if (member.object == object && member.life) return true;
+        if (member.object == object && member.isHere()) return true;
     return false;
 }
 
@@ -63,12 +63,12 @@ void Clock::advanceTime(double seconds) {
         });
     }
     for (size_t i = 0; i < members && !isDestroyed(); ++i)
-        if (const Member member = _members[i]; member.object && member.life)
+        if (const Member member = _members[i]; member.isHere())
             Errors::boundary("animation", [&] { member.object->advanceTime(seconds); });
 
     std::erase_if(_calls, [](auto& call) { return call->isDestroyed(); });
     std::erase_if(_tweens, [](auto& tween) { return tween->_removed; });
-    std::erase_if(_members, [](auto& member) { return !member.object || !member.life; });
+    std::erase_if(_members, [](auto& member) { return !member.isHere(); });
 }
 
 void Clock::onDestroy() {

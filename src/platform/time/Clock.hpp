@@ -15,9 +15,14 @@ constexpr double STEP = 1.0 / 60; // seconds
 class Animatable {
 public:
     virtual void advanceTime(double seconds) = 0;
+    void leaveClocks() { ++_departures; } // all that it was added to; it may be added again
 
 protected:
     ~Animatable() = default;
+
+private:
+    friend class Clock;
+    unsigned _departures = 0;
 };
 
 // A call that waits on a clock. Dies with its owner; destroy() cancels it.
@@ -59,8 +64,10 @@ public:
 
 private:
     struct Member {
+        bool isHere() const { return object && life && object->_departures == departures; }
         Link<Object> life;
         Animatable* object;
+        unsigned departures; // when it joined
     };
     void add(Object* life, Animatable* object);
     void onDestroy() override;
