@@ -1,0 +1,38 @@
+# Sourced by ./play and ./test: installs what is missing on Debian and its relatives, and says so.
+
+packages="g++ cmake ninja-build pkg-config
+  libsdl2-dev libsdl2-mixer-dev libgles-dev libegl1 libgl1-mesa-dri
+  libpugixml-dev nlohmann-json3-dev libsimdjson-dev libcurl4-openssl-dev libzstd-dev libstb-dev
+  libgtest-dev libbenchmark-dev librsvg2-dev libcairo2-dev libfreetype-dev libharfbuzz-dev"
+
+setup() {
+  local missing=() sudo=()
+  if ! command -v dpkg-query >/dev/null; then
+    echo "This isn't a Debian system: if the build fails, install what these packages hold:" $packages
+    return 0
+  fi
+  for package in $packages; do
+    [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+  done
+  [ ${#missing[@]} -gt 0 ] || return 0
+  echo "Installing: ${missing[*]}"
+  [ "$(id -u)" = 0 ] || sudo=(sudo)
+  export DEBIAN_FRONTEND=noninteractive
+  local install=("${sudo[@]}" apt-get -o DPkg::Lock::Timeout=300 install -y -q --no-install-recommends "${missing[@]}")
+  { "${sudo[@]}" apt-get -o DPkg::Lock::Timeout=300 update -q && "${install[@]}"; } >/tmp/florim-setup.$$ 2>&1 || {
+    tail -n 20 /tmp/florim-setup.$$
+    echo "These packages could not be installed: ${missing[*]}"
+    return 1
+  }
+  rm -f /tmp/florim-setup.$$
+}
+
+# build FOLDER CMAKE-OPTIONS... -- TARGETS...
+build() {
+  local folder=$1 options=()
+  shift
+  while [ $# -gt 0 ] && [ "$1" != -- ]; do options+=("$1"); shift; done
+  shift
+  cmake -G Ninja -S . -B "$folder" "${options[@]}" >"$folder.log" 2>&1 || { cat "$folder.log"; return 1; }
+  cmake --build "$folder" --target "$@"
+}
