@@ -1,0 +1,134 @@
+#include "PlayedBoard.hpp"
+
+#include "base/Random.hpp"
+
+#include <cstdlib>
+
+// Boards with everything on them, played at random: whatever happens, a turn ends once and leaves no hole.
+
+namespace {
+
+TextLevel createRandomLevel(Random& random) {
+    const int rows = 4 + random.below(6), cols = 4 + random.below(6);
+    std::string text = "moves 1000\ndropdowns 5 3 9 2\ngoals 1:9999\n";
+    text += "colors " + std::string(random.below(4) ? "1,2,3,4,5\n" : "1,2,3,4\n");
+    const int oddity = random.below(30); // percent of cells that aren't plain
+    int seats = 0;
+    for (int i = 0; i < rows; ++i) {
+        for (int j = 0; j < cols; ++j) {
+            std::string cell = "?";
+            if (random.below(100) < oddity) {
+                static const char* const CELLS[] = {"-1", "-1",   "0",    "?+1", "?+3", "?+2~1", "?~2", "?~1",
+                                                    "16", "17",   "18",   "21",  "22",  "24",    "25",  "27",
+                                                    "40", "28=3", "28=9", "32",  "33",  "34",    "35",  "36=3",
+                                                    "36", "36=2", "37",   "37",  "41",  "26~1"};
+                cell = CELLS[random.below(std::size(CELLS))];
+                seats += cell.starts_with("36=");
+            }
+            text += cell + (j + 1 < cols ? " " : "\n");
+        }
+    }
+    if (random.below(3) == 0) text += "gift 1 1 " + std::to_string(1 + random.below(4)) + " 2\n";
+    TextLevel level = readLevel(text);
+    level.options.hintTime = -1;
+    return level;
+}
+
+bool isFree(const BoardState& board, int i, int j) {
+    return board.isPlayable(i, j) && !board.tileAt({i, j});
+}
+
+bool isMobile(const BoardState& board, int i, int j) {
+    const Tile* tile = board.tileAt({i, j});
+    return tile && tile->isMobile();
+}
+
+// Whether a tile could still come into an empty cell of a board at rest.
+bool isOpenHole(const BoardState& board, int i, int j) {
+    if (!isFree(board, i, j)) return false;
+    if (i == 0 || isMobile(board, i - 1, j)) return true;
+    for (int side : {-1, 1}) {
+        if (isMobile(board, i - 1, j + side) && !isMobile(board, i - 1, j) && !isFree(board, i - 1, j)) return true;
+    }
+    const auto neverOpens = [&](int column) {
+        const Tile* tile = board.tileAt({i - 1, column});
+        return tile ? !canBeDestroyed(tile->tileNum) : !board.isPlayable(i - 1, column);
+    };
+    return !board.isPlayable(i - 1, j) && neverOpens(j - 1) && neverOpens(j + 1);
+}
+
+void expectSound(const PlayedBoard& game) {
+    const BoardState& board = game.board.state();
+    for (int i = 0; i < board.rowCount(); ++i) {
+        for (int j = 0; j < board.colCount(); ++j) {
+            ASSERT_FALSE(isOpenHole(board, i, j)) << "hole at " << i << "," << j << "\n" << game.grid();
+            const Tile* tile = board.tileAt({i, j});
+            if (!tile) continue;
+            ASSERT_TRUE(board.isPlayable(i, j)) << game.grid();
+            ASSERT_FALSE(tile->isFalling || tile->id == 0) << i << "," << j << "\n" << game.grid();
+            ASSERT_FALSE(tile->isBonus() && tile->detonated) << i << "," << j << "\n" << game.grid();
+            ASSERT_TRUE(i >= tile->i && i < tile->i + tile->rows() && j >= tile->j && j < tile->j + tile->cols());
+        }
+    }
+}
+
+// One touch of a player who knows nothing. False when there is nothing to do.
+bool playAtRandom(PlayedBoard& game, Random& random) {
+    const auto swaps = game.board.getSwaps();
+    const BoardState& board = game.board.state();
+    const Cell cell{random.below(board.rowCount()), random.below(board.colCount())};
+    const int choice = random.below(20);
+    if (choice == 0 && game.board.takeBooster(1 + random.below(4))) {
+        game.board.press(cell);
+        game.rest();
+        game.board.giveBackBooster();
+    } else if (choice == 1) {
+        game.doubleTap(cell);
+    } else if (choice == 2) {
+        game.swap(cell, cell + Cell{0, 1});
+    } else if (!swaps.empty()) {
+        const auto& [from, to] = swaps[random.below(int(swaps.size()))];
+        EXPECT_TRUE(random.below(2) ? game.swap(from, to) : game.swap(to, from)) << game.grid();
+    }
+    return !swaps.empty();
+}
+
+} // namespace
+
+TEST(RandomGames, EveryTurnEndsOnceAndLeavesNoHole) {
+    // RULES_TURNS=100000 for the long run
+    const char* wanted = std::getenv("RULES_TURNS");
+    const int count = wanted ? std::atoi(wanted) : 10000;
+    int turns = 0;
+    for (std::uint64_t seed = 1; turns < count; ++seed) {
+        SCOPED_TRACE(seed);
+        Random random(seed);
+        PlayedBoard game(createRandomLevel(random), seed);
+        ASSERT_TRUE(game.rest());
+        for (int k = 0; k < 40 && game.board.phase() == Phase::play; ++k) {
+            const int before = game.turns, score = game.board.state().levelScore;
+            const bool canPlay = playAtRandom(game, random);
+            ASSERT_LE(game.turns, before + 1);
+            if (game.board.state().levelScore != score) {
+                ASSERT_EQ(game.turns, before + 1) << game.grid();
+            }
+            ASSERT_NO_FATAL_FAILURE(expectSound(game));
+            if (HasFailure()) return;
+            ++turns;
+            if (!canPlay) break;
+        }
+    }
+}
+
+TEST(RandomGames, SameSeedAndTouchesGiveTheSameGame) {
+    const auto play = [](std::uint64_t seed, int hintTime) {
+        Random random(seed);
+        TextLevel level = createRandomLevel(random);
+        level.options.hintTime = hintTime;
+        PlayedBoard game(std::move(level), seed);
+        game.rest();
+        for (int k = 0; k < 20 && playAtRandom(game, random); ++k) {}
+        return game.log.take().dump() + describeBoard(game.board)["rows"].dump();
+    };
+    for (std::uint64_t seed = 1; seed < 20; ++seed) EXPECT_EQ(play(seed, -1), play(seed, 2)) << seed;
+}
