@@ -3,6 +3,7 @@
 #include "rules/BoardLog.hpp"
 #include "rules/BoardShow.hpp"
 #include "rules/BoardText.hpp"
+#include "rules/Times.hpp"
 
 #include <gtest/gtest.h>
 
