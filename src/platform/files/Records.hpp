@@ -5,7 +5,9 @@
 
 #include "base/Object.hpp"
 
+#include <cmath>
 #include <filesystem>
+#include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
 
@@ -20,17 +22,27 @@ public:
     bool has(const std::string& key) const; // null counts as absent
     // The value, or the other one when it is absent, null or of another kind.
     template <class T> T get(const std::string& key, T otherwise = {}) const {
-        if (auto it = values.find(key); it != values.end() && !it->is_null()) {
-            try {
-                return it->get<T>();
-            } catch (const nlohmann::json::exception&) {}
+        const auto it = values.find(key);
+        if (it == values.end() || it->is_null() || !fits<T>(*it)) return otherwise;
+        try {
+            return it->get<T>();
+        } catch (const nlohmann::json::exception&) {
+            return otherwise;
         }
-        return otherwise;
     }
 
     void write(); // throws when the disk refuses; the values stay
 
 private:
+    template <class T> static bool fits(const nlohmann::json& value) {
+        if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
+            if (!value.is_number()) return false;
+            const double number = value.get<double>(), limit = std::ldexp(1.0, std::numeric_limits<T>::digits);
+            return number >= (std::is_signed_v<T> ? -limit : 0) && number < limit;
+        }
+        return true;
+    }
+
     std::filesystem::path _file;
     std::string _written; // what the file holds
 };

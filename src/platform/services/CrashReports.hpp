@@ -17,5 +17,6 @@ struct CrashReport {
 
 class CrashReports : public Object {
 public:
+    virtual bool isSupported() const = 0;
     virtual std::optional<CrashReport> take() = 0; // that of the last run, once
 };

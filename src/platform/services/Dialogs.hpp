@@ -11,7 +11,7 @@
 struct Alert {
     std::string title;
     std::string message;
-    std::vector<std::string> buttons;
+    std::vector<std::string> buttons = {"OK"};
 };
 
 class Dialogs : public Object {

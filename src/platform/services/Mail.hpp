@@ -18,6 +18,7 @@ public:
 
 class Browser : public Object {
 public:
+    virtual bool isSupported() const = 0;
     // Web pages, mailto links and the store's own. False: the system has nothing that opens it.
     virtual bool open(const std::string& address) = 0;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
 // All that a phone does for a game beside running it. A service that this machine lacks refuses, as on a phone without
-// it; the driver's script (ScriptedServices) can make each one answer.
+// it. Ask isSupported() when it matters, not once at start: the driver's script may bring a service later.
 
 #include "platform/services/Ads.hpp"
 #include "platform/services/AppState.hpp"

@@ -7,6 +7,7 @@
 #include "platform/services/History.hpp"
 
 #include <SDL_mixer.h>
+#include <array>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -44,7 +45,7 @@ public:
     };
     explicit Sound(Options options) : _options(std::move(options)) {}
 
-    // Null when there is no such effect (reported) or too many play already. Copies may overlap.
+    // From so many seconds into it. Null when there is no such effect (reported) or too many play already.
     Link<SoundChannel> play(const std::string& effect, double volume = 1, double from = 0);
 
     // One piece at a time, from its start; -1 loops without end.
@@ -72,11 +73,14 @@ private:
 
     void onMake() override;
     void onDestroy() override;
-    Effect* find(const std::string& name); // null: there is no such file
+    Effect* find(const std::string& name);                       // null: there is no such file
+    int start(const Effect& effect, double volume, double from); // the mixer's channel
 
     Options _options;
     bool _open = false; // there is a device
     std::map<std::string, Effect> _effects;
+    std::vector<std::string> _toLoad;
+    std::array<Mix_Chunk, CHANNELS> _parts{}; // what the mixer plays
     std::vector<Owned<SoundChannel>> _channels;
     Mix_Music* _stream = nullptr;
     std::string _music;

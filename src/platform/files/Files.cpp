@@ -1,0 +1,61 @@
+#include "platform/files/Files.hpp"
+
+#include <SDL.h>
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <fstream>
+#include <stdexcept>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace Files {
+
+fs::path installFolder() {
+    char* path = SDL_GetBasePath();
+    const fs::path folder = path ? path : ".";
+    SDL_free(path);
+    return folder;
+}
+
+fs::path playerFolder(const std::string& maker, const std::string& game) {
+    char* path = SDL_GetPrefPath(maker.c_str(), game.c_str());
+    if (!path) throw std::runtime_error(std::string("no folder for the player's data: ") + SDL_GetError());
+    const fs::path folder = path;
+    SDL_free(path);
+    return folder;
+}
+
+std::string read(const fs::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::string content{std::istreambuf_iterator<char>(in), {}};
+    if (!in) throw std::runtime_error("can't read " + file.string());
+    return content;
+}
+
+void write(const fs::path& file, std::string_view content) {
+    const auto check = [&](bool done) {
+        if (!done) throw std::runtime_error("can't write " + file.string() + ": " + std::strerror(errno));
+    };
+    const fs::path fresh = file.string() + ".new";
+    const int handle = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    check(handle >= 0);
+    try {
+        while (!content.empty()) {
+            const ssize_t count = ::write(handle, content.data(), content.size());
+            if (count < 0 && errno == EINTR) continue;
+            check(count > 0);
+            content.remove_prefix(size_t(count));
+        }
+        check(::fsync(handle) == 0);
+    } catch (...) {
+        ::close(handle);
+        ::unlink(fresh.c_str());
+        throw;
+    }
+    check(::close(handle) == 0);
+    check(::rename(fresh.c_str(), file.c_str()) == 0);
+}
+
+} // namespace Files

@@ -1,0 +1,159 @@
+#include "platform/sound/Sound.hpp"
+
+#include "base/Errors.hpp"
+#include "platform/files/Files.hpp"
+#include "platform/time/Clock.hpp"
+
+#include <SDL.h>
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace {
+
+constexpr int RATE = 44100;
+constexpr int FRAME = 4;      // bytes: two channels of 16 bits
+constexpr int SOFT_STOP = 20; // ms: an abrupt one clicks
+
+int mixerVolume(double volume) {
+    return int(std::lround(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME));
+}
+
+std::uint64_t number(const std::string& file, size_t at, int bytes) { // little end first
+    std::uint64_t value = 0;
+    for (int i = bytes; i-- > 0;) value = value << 8 | std::uint8_t(file.at(at + i));
+    return value;
+}
+
+// The position of the last page, and the rate from the head: no decoder is needed, nor a device.
+double oggLength(const std::string& file) {
+    const size_t head = file.find("\x01vorbis"), lastPage = file.rfind("OggS");
+    if (head == std::string::npos || lastPage == std::string::npos) throw std::runtime_error("no ogg sound");
+    const double rate = double(number(file, head + 12, 4));
+    if (rate < 1) throw std::runtime_error("no ogg sound");
+    return double(number(file, lastPage + 6, 8)) / rate;
+}
+
+} // namespace
+
+void SoundChannel::setVolume(double volume) {
+    _volume = volume;
+    if (_number >= 0) Mix_Volume(_number, mixerVolume(volume));
+}
+
+void SoundChannel::onDestroy() {
+    const bool over = _position >= _length; // the last moments may still be on their way to the loudspeaker
+    if (_number >= 0 && !over) Mix_FadeOutChannel(_number, SOFT_STOP);
+}
+
+void Sound::onMake() {
+    if (_options.silent || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+    _open = Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
+    if (!_open) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return;
+    }
+    Mix_AllocateChannels(CHANNELS);
+    std::error_code none;
+    for (auto& entry : std::filesystem::directory_iterator(_options.effects, none))
+        if (entry.path().extension() == ".ogg") _toLoad.push_back(entry.path().stem().string());
+}
+
+void Sound::onDestroy() {
+    stopMusic();
+    _channels.clear();
+    if (!_open) return;
+    Mix_HaltChannel(-1);
+    for (auto& [name, effect] : _effects) Mix_FreeChunk(effect.chunk);
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+Sound::Effect* Sound::find(const std::string& name) {
+    const auto [it, isNew] = _effects.try_emplace(name);
+    Effect& effect = it->second;
+    if (isNew)
+        Errors::boundary("sound", [&] { // told once; from then on it is silent
+            const auto path = _options.effects / (name + ".ogg");
+            const std::string file = Files::read(path);
+            if (_open) effect.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
+            if (_open && !effect.chunk) throw std::runtime_error(path.string() + ": " + Mix_GetError());
+            effect.length = oggLength(file);
+        });
+    return effect.length > 0 ? &effect : nullptr;
+}
+
+Link<SoundChannel> Sound::play(const std::string& name, double volume, double from) {
+    Effect* effect = find(name);
+    const auto playing = std::count_if(_channels.begin(), _channels.end(), [](auto& c) { return !c->isDestroyed(); });
+    if (!effect || playing >= CHANNELS || isDestroyed()) return {};
+
+    const int number = _open ? start(*effect, volume, from) : -1;
+    _channels.push_back(make<SoundChannel>(number, name, from, effect->length, volume));
+    _played.add({name, volume});
+    return _channels.back().get();
+}
+
+int Sound::start(const Effect& effect, double volume, double from) {
+    const auto isTaken = [this](int number) {
+        return std::any_of(_channels.begin(), _channels.end(),
+                           [&](auto& c) { return c->_number == number && !c->isDestroyed(); });
+    };
+    int number = 0;
+    while (number < CHANNELS && (isTaken(number) || Mix_Playing(number))) ++number;
+    if (number == CHANNELS) // some are only fading away
+        for (number = 0; isTaken(number);) ++number;
+
+    const Mix_Chunk& whole = *effect.chunk;
+    const auto skipped = std::min(whole.alen, Uint32(std::max(0.0, from) * RATE) * FRAME);
+    Mix_Chunk& part = _parts[size_t(number)]; // the mixer can't begin within a sound
+    part = {0, whole.abuf + skipped, whole.alen - skipped, MIX_MAX_VOLUME};
+    Mix_Volume(number, mixerVolume(volume));
+    Mix_PlayChannel(number, &part, 0);
+    return number;
+}
+
+void Sound::playMusic(const std::string& name, int loops) {
+    stopMusic();
+    const auto path = _options.music / (name + ".ogg");
+    if (!std::filesystem::exists(path)) {
+        _musicError = path.string() + " is missing";
+        return;
+    }
+    if (_open) {
+        _stream = Mix_LoadMUS(path.c_str());
+        Mix_VolumeMusic(mixerVolume(_musicVolume));
+        if (!_stream || Mix_PlayMusic(_stream, loops) != 0) {
+            _musicError = path.string() + ": " + Mix_GetError();
+            return stopMusic();
+        }
+    }
+    _music = name;
+}
+
+void Sound::stopMusic() {
+    _music.clear();
+    if (_stream) Mix_FreeMusic(std::exchange(_stream, nullptr)); // stops it
+}
+
+void Sound::setMusicVolume(double volume) {
+    _musicVolume = volume;
+    if (_open) Mix_VolumeMusic(mixerVolume(volume));
+}
+
+void Sound::step() {
+    if (!_toLoad.empty()) { // one a step: all at once would freeze the picture
+        find(_toLoad.back());
+        _toLoad.pop_back();
+    }
+    if (!_musicError.empty())
+        Errors::boundary("music", [this] { musicErrorEvent.dispatch(std::exchange(_musicError, {})); });
+
+    for (size_t i = 0, count = _channels.size(); i < count; ++i) {
+        const Link<SoundChannel> channel = _channels[i].get();
+        if (!channel || (channel->_position += STEP) < channel->_length) continue;
+        Errors::boundary("end of a sound", [&] { channel->endEvent.dispatch(); });
+        if (channel) channel->destroy();
+    }
+    std::erase_if(_channels, [](auto& channel) { return channel->isDestroyed(); });
+}

@@ -1,0 +1,189 @@
+#include "platform/net/Http.hpp"
+#include "Fixture.hpp"
+
+#include <arpa/inet.h>
+#include <atomic>
+#include <map>
+#include <sys/socket.h>
+#include <thread>
+
+namespace {
+
+// Answers each request by its path, and keeps what came last.
+class Server {
+public:
+    Server() {
+        sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+        socklen_t size = sizeof address;
+        bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
+        listen(_socket, 8);
+        getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+        _thread = std::thread([this] { serve(); });
+    }
+    ~Server() {
+        shutdown(_socket, SHUT_RDWR);
+        _thread.join();
+        close(_socket);
+    }
+    std::string url;
+    std::string last; // read it after the reply
+
+private:
+    void serve() {
+        std::vector<int> silent;
+        for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0;) {
+            std::string asked;
+            char buffer[4096];
+            const auto isWhole = [&] {
+                const size_t head = asked.find("\r\n\r\n"), length = asked.find("Content-Length: ");
+                return head != std::string::npos &&
+                       (length > head || asked.size() >= head + 4 + std::stoul(asked.substr(length + 16)));
+            };
+            while (!isWhole()) {
+                const ssize_t count = recv(client, buffer, sizeof buffer, 0);
+                if (count <= 0) break;
+                asked.append(buffer, size_t(count));
+            }
+            last = asked;
+            const std::string path = asked.substr(asked.find(' ') + 1, asked.find(" HTTP") - asked.find(' ') - 1);
+            if (path == "/silent") {
+                silent.push_back(client);
+                continue;
+            }
+            std::string body = path == "/large" ? std::string(100'000, 'x') : "hello from " + path;
+            std::string head = path == "/missing"   ? "HTTP/1.1 404 Not Found\r\n"
+                               : path == "/moved"   ? "HTTP/1.1 302 Found\r\nLocation: /new\r\n"
+                               : path == "/to-file" ? "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\n"
+                                                    : "HTTP/1.1 200 OK\r\n";
+            head += "Connection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n";
+            body = head + body;
+            for (size_t sent = 0; sent < body.size();) {
+                const ssize_t count = ::send(client, body.data() + sent, body.size() - sent, MSG_NOSIGNAL);
+                if (count <= 0) break;
+                sent += size_t(count);
+            }
+            close(client);
+        }
+        for (int client : silent) close(client);
+    }
+    int _socket = socket(AF_INET, SOCK_STREAM, 0);
+    std::thread _thread;
+};
+
+struct HttpTest : PlatformTest {
+    void finish() { // as the driver does: time stands still while a request is out
+        while (http->isBusy()) {
+            http->wait(0.05);
+            http->step();
+        }
+        inbox->deliver();
+    }
+    Reply ask(Request request) {
+        Reply answer;
+        int answers = 0;
+        http->send(me.get(), std::move(request), [&](const Reply& reply) {
+            answer = reply;
+            ++answers;
+        });
+        EXPECT_EQ(answers, 0) << "never inside the call that asks";
+        finish();
+        EXPECT_EQ(answers, 1);
+        return answer;
+    }
+
+    Server server;
+    Owned<Inbox> inbox = make<Inbox>();
+    Owned<Network> network = make<Network>();
+    Owned<Http> http = make<Http>(*inbox, *network);
+    Owned<Someone> me = make<Someone>();
+};
+
+TEST_F(HttpTest, RepliesAsTheServerSays) {
+    EXPECT_EQ(ask({.url = server.url + "/one"}).body, "hello from /one");
+    EXPECT_EQ(ask({.url = server.url + "/moved"}).body, "hello from /new");
+    const Reply missing = ask({.url = server.url + "/missing"});
+    EXPECT_TRUE(missing.arrived());
+    EXPECT_FALSE(missing.ok());
+    EXPECT_EQ(missing.status, 404);
+}
+
+TEST_F(HttpTest, SendsMethodHeadersAndBody) {
+    const auto check = [&](const std::string& method, const std::string& body) {
+        finish();
+        EXPECT_EQ(server.last.substr(0, server.last.find("\r\n")), method + " /x HTTP/1.1");
+        EXPECT_NE(server.last.find("X-App: 7\r\n"), std::string::npos);
+        EXPECT_EQ(server.last.substr(server.last.find("\r\n\r\n") + 4), body);
+    };
+    const auto ignore = [](const Reply&) {};
+    const std::string url = server.url + "/x", json = "{\"a\":\"ä\"}";
+    http->get(me.get(), url, ignore, {{"X-App", "7"}});
+    check("GET", "");
+    http->post(me.get(), url, json, ignore, {{"X-App", "7"}});
+    check("POST", json);
+    http->put(me.get(), url, json, ignore, {{"X-App", "7"}});
+    check("PUT", json);
+    http->remove(me.get(), url, ignore, {{"X-App", "7"}});
+    check("DELETE", "");
+    const auto sent = http->takeRequests();
+    ASSERT_EQ(sent.size(), 4u);
+    EXPECT_EQ(sent[1].body, json);
+    EXPECT_TRUE(http->takeRequests().empty());
+}
+
+TEST_F(HttpTest, FailsForGoodReasons) {
+    const std::pair<Request, const char*> cases[] = {
+        {{.url = "http://127.0.0.1:1/"}, "nobody listens"},
+        {{.url = server.url + "/silent", .idleTimeout = 0.1}, "idle"},
+        {{.url = server.url + "/silent", .totalTimeout = 0.1}, "too long"},
+        {{.url = server.url + "/large", .largestReply = 1000}, "too large"},
+        {{.url = server.url + "/to-file"}, "led to a file"},
+        {{.url = "file:///etc/hostname"}, "no web address"},
+        {{.url = ""}, "no address"},
+    };
+    for (auto& [request, why] : cases) {
+        const Reply reply = ask(request);
+        EXPECT_FALSE(reply.arrived()) << why;
+        EXPECT_EQ(reply.body, "") << why;
+    }
+}
+
+TEST_F(HttpTest, EndsWithItsOwner) {
+    for (bool isAnswered : {false, true}) {
+        auto other = make<Someone>();
+        http->get(other.get(), server.url + (isAnswered ? "/one" : "/silent"), [](const Reply&) { FAIL(); });
+        if (isAnswered)
+            while (http->isBusy()) http->step();
+        other.reset();
+        EXPECT_FALSE(http->isBusy());
+        http->step();
+        inbox->deliver();
+    }
+}
+
+TEST_F(HttpTest, SwitchedOffMeansNoConnection) {
+    bool isAnswered = false;
+    http->get(me.get(), server.url + "/silent", [&](const Reply& reply) { isAnswered = !reply.arrived(); });
+    http->step();
+    network->switchOff(true);
+    EXPECT_FALSE(network->isReachable());
+    finish();
+    EXPECT_TRUE(isAnswered) << "what is under way fails, too";
+    EXPECT_FALSE(ask({.url = server.url + "/one"}).arrived());
+    network->switchOff(false);
+    EXPECT_TRUE(ask({.url = server.url + "/one"}).ok());
+}
+
+TEST_F(HttpTest, AnswersMayAskAgainAndFail) {
+    std::string log;
+    http->get(me.get(), server.url + "/one", [&](const Reply&) {
+        http->get(me.get(), server.url + "/two", [&](const Reply& reply) { log = reply.body; });
+        throw std::runtime_error("bad answer");
+    });
+    finish();
+    EXPECT_EQ(errors, "bad answer\n");
+    finish();
+    EXPECT_EQ(log, "hello from /two");
+}
+
+} // namespace

@@ -1,0 +1,91 @@
+#include "platform/files/Records.hpp"
+#include "Fixture.hpp"
+#include "platform/files/Files.hpp"
+
+#include <fstream>
+
+using nlohmann::json;
+
+namespace {
+
+using RecordsTest = PlatformTest;
+
+TEST_F(RecordsTest, ValuesComeBackInALaterRun) {
+    const json values = {{"flag", true},      {"count", -7},       {"date", 1774994400123}, {"ratio", 0.1},
+                         {"name", "Зайка ♥"}, {"list", {1, 2, 3}}, {"nested", {{"a", {}}}}, {"none", nullptr}};
+    auto records = make<Records>(folder);
+    records->open("fv").values = values;
+    EXPECT_TRUE(records->stored().empty()) << "nothing is saved by itself";
+    records->open("fv").write();
+
+    auto later = make<Records>(folder);
+    EXPECT_EQ(later->open("fv").values, values);
+    EXPECT_EQ(later->stored(), (json{{"fv", values}}));
+    EXPECT_EQ(&later->open("fv"), &later->open("fv"));
+    EXPECT_TRUE(later->open("other").values.empty());
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(RecordsTest, OddValuesReadAsAbsent) {
+    auto records = make<Records>(folder);
+    Record& record = records->open("fv");
+    record.values = {{"text", "12"}, {"null", nullptr}, {"huge", 1e300}, {"real", 12.9}, {"negative", -1}};
+    EXPECT_EQ(record.get("text", 5), 5);
+    EXPECT_EQ(record.get("null", 5), 5);
+    EXPECT_EQ(record.get("huge", 5), 5);
+    EXPECT_EQ(record.get("real", 5), 12);
+    EXPECT_EQ(record.get("negative", 5u), 5u);
+    EXPECT_EQ(record.get<std::string>("real", "x"), "x");
+    EXPECT_FALSE(record.has("null"));
+    EXPECT_TRUE(record.has("text"));
+}
+
+TEST_F(RecordsTest, LastGoodOneServesWhenTheNewestIsBroken) {
+    for (const char* broken : {"", "{\"diamonds\": 3", "[1]", "\xff\xfe"}) {
+        std::filesystem::remove_all(folder);
+        errors.clear();
+        auto records = make<Records>(folder);
+        Record& record = records->open("fv");
+        for (int diamonds : {1, 2}) {
+            record.values["diamonds"] = diamonds;
+            record.write();
+        }
+        std::ofstream(folder / "fv.json") << broken;
+
+        auto later = make<Records>(folder);
+        EXPECT_EQ(later->open("fv").get("diamonds", 0), 1) << broken;
+        EXPECT_NE(errors.find("fv.json"), std::string::npos) << "the fault is told with its file";
+
+        // The broken file must not take the place of the good one: a crash may follow at any moment.
+        later->open("fv").values["diamonds"] = 5;
+        later->open("fv").write();
+        std::filesystem::remove(folder / "fv.json");
+        EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 1);
+    }
+}
+
+TEST_F(RecordsTest, FailedWriteIsToldAndLosesNothing) {
+    auto records = make<Records>(folder);
+    Record& record = records->open("fv");
+    record.values["diamonds"] = 1;
+    record.write();
+    std::filesystem::create_directory(folder / "fv.json.new"); // stands where the new file should go
+
+    record.values["diamonds"] = 2;
+    EXPECT_THROW(record.write(), std::runtime_error);
+    EXPECT_THROW(record.write(), std::runtime_error) << "a second try is no success either";
+    EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 1);
+
+    std::filesystem::remove(folder / "fv.json.new");
+    record.write();
+    EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 2);
+}
+
+TEST_F(RecordsTest, NamesStayInTheFolder) {
+    auto records = make<Records>(folder);
+    for (const char* name : {"", "../fv", "a/b", ".hidden"})
+        EXPECT_THROW(records->open(name), std::runtime_error) << name;
+    EXPECT_THROW(records->store({{"fv", 3}}), std::runtime_error);
+}
+
+} // namespace
