@@ -1,0 +1,67 @@
+#include "framework/SpecialResourceManager.hpp"
+
+#include "app/Main.hpp"
+#include "framework/DeviceAdapt.hpp"
+
+namespace {
+
+std::filesystem::path resolved(std::string path) {
+    if (const size_t at = path.find("{0}"); at != std::string::npos)
+        path.replace(at, 3, std::to_string(DeviceAdapt::scaleFactor()));
+    return Main::instance().launch().install / path;
+}
+
+} // namespace
+
+ResourceLoadLibrary ResourceLoadLibrary::screenWithKinoraLibByName(const std::string& name) {
+    return {"assets/{0}x/" + name, {}, {{"assets/" + name + ".json", name, name}}};
+}
+
+void SpecialResourceManager::onMake() {
+    _assetManager = make<AssetManager>(Main::instance().clock());
+    _assetManager->errorEvent.addListener<&SpecialResourceManager::onFileError>(this);
+    _assetManager->completeEvent.addListener<&SpecialResourceManager::onFilesLoaded>(this);
+}
+
+void SpecialResourceManager::loadResources() {
+    for (const ResourceLoadLibrary& set : _sets) {
+        if (!set.atlasPath.empty()) _assetManager->enqueue(resolved(set.atlasPath));
+        for (const std::string& path : set.otherResources) _assetManager->enqueue(resolved(path));
+        for (const KinoraLibraryLoaderData& library : set.kinoraLibraries)
+            _assetManager->enqueue(resolved(library.path));
+    }
+    _assetManager->load();
+}
+
+void SpecialResourceManager::onFileError(AssetManager*, const std::string& error) {
+    _errors += error + "\n";
+}
+
+void SpecialResourceManager::onFilesLoaded() {
+    for (const ResourceLoadLibrary& set : _sets)
+        for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) {
+            const std::string* json = _assetManager->text(library.name);
+            const AtlasRef atlas = _assetManager->atlas(library.atlasName);
+            if (!atlas) _errors += library.path + ": no atlas " + library.atlasName + "\n";
+            if (!json || !atlas) continue; // a missing file has been reported
+            try {
+                _kinoraLibraries[library.name] = make<LibraryKinora>(*json, atlas.get(), DeviceAdapt::multiply());
+            } catch (const std::exception& error) {
+                _errors += library.path + ": " + error.what() + "\n";
+            }
+        }
+    if (_errors.empty())
+        completeResourcesLoadEvent.dispatch();
+    else
+        errorLoadingEvent.dispatch(_errors);
+}
+
+LibraryKinora* SpecialResourceManager::getKinoraLibraryByName(const std::string& name) const {
+    const auto it = _kinoraLibraries.find(name);
+    return it == _kinoraLibraries.end() ? nullptr : it->second.get();
+}
+
+void SpecialResourceManager::onDestroy() {
+    _kinoraLibraries.clear();
+    _assetManager.reset();
+}
