@@ -168,7 +168,7 @@ def score(src, tmp):                          # the midi file, its notes in quar
     metre = Fraction(re.search(r'^M:\s*(\d+/\d+)', text, re.M)[1])
     unit, bpm = re.search(r'^Q:\s*(\d+/\d+)\s*=\s*(\d+)', text, re.M).groups()
     bar = float(metre * 4); sec = 60 / int(bpm) / float(Fraction(unit) * 4)          # quarters a bar, seconds a quarter
-    d = (tmp / 'm.mid').read_bytes(); ntrk, div = struct.unpack('>HH', d[10:14]); i, notes = 14, []
+    d = bytearray((tmp / 'm.mid').read_bytes()); ntrk, div = struct.unpack('>HH', d[10:14]); i, notes, hand = 14, [], random.Random(1)
     for t in range(ntrk):
         end = i + 8 + struct.unpack('>I', d[i + 4:i + 8])[0]; i += 8; now = status = 0; on = {}
         def number():
@@ -182,7 +182,7 @@ def score(src, tmp):                          # the midi file, its notes in quar
             if status == 0xff: i += 1; k = number(); i += k; continue
             if status in (0xf0, 0xf7): k = number(); i += k; continue
             k = status >> 4; a, b = d[i], d[i + 1]; i += 1 if k in (12, 13) else 2
-            if k == 9 and b: on[a] = now
+            if k == 9 and b: on[a] = now; d[i - 1] = max(1, min(127, b + hand.randint(-6, 6)))     # no hand strikes twice alike
             elif k in (8, 9) and a in on: notes.append((on.pop(a) / div, now / div, a, status & 15, t))
     d = d[:10] + struct.pack('>H', ntrk + 1) + d[12:] + track([], int((bars * bar + 5 / sec) * div))   # room for the tail
     (tmp / 'm.mid').write_bytes(d)
@@ -256,8 +256,9 @@ def read(src):
         for t in sorted({n[4] for n in notes if n[3] != 9}):
             row = sorted(n for n in notes if n[4] == t and b * bar <= n[0] < (b + 1) * bar - .001)
             print(f'  {t:2}', ' '.join(f'{n[0] - b * bar + 1:.3g}:{name(n[2])}' for n in row))
+    beat = 1.5 if bar in (3, 6) and re.search(r'^M:\s*(6|12)/8', src.read_text(), re.M) else 1
     def line(t):                              # what a single voice sounds on every beat, None in a rest
-        return [next((n[2] for n in notes if n[4] == t and n[0] - .01 <= q < n[1] - .01), None) for q in range(round(bars * bar))]
+        return [next((n[2] for n in notes if n[4] == t and n[0] - .01 <= q * beat < n[1] - .01), None) for q in range(round(bars * bar / beat))]
     tracks = [t for t in sorted({n[4] for n in notes if n[3] != 9}) if len(row := [round(n[0], 1) for n in notes if n[4] == t]) == len(set(row))]
     for i, t in enumerate(tracks):            # parallel fifths and octaves between single voices, from beat to beat
         for u in tracks[i + 1:]:
@@ -265,7 +266,7 @@ def read(src):
             for q in range(1, len(x)):
                 if None in (x[q - 1], y[q - 1], x[q], y[q]) or x[q] == x[q - 1] or (x[q] > x[q - 1]) != (y[q] > y[q - 1]): continue
                 if (x[q] - y[q]) % 12 == (x[q - 1] - y[q - 1]) % 12 and (x[q] - y[q]) % 12 in (0, 7) and x[q] - y[q] == x[q - 1] - y[q - 1]:
-                    print(f'parallel: voices {t} and {u}, bar {int(q // bar) + 1}, beat {q % bar + 1:.0f}')
+                    print(f'parallel: voices {t} and {u}, bar {int(q * beat // bar) + 1}, beat {q * beat % bar / beat + 1:.0f}')
     print(f'{length:.1f} s', *faults, sep='\n')
 
 def balance(src):                             # how loud each voice is alone, where it plays
