@@ -200,14 +200,14 @@ void ActionHandler::tryNeighborAction(Tile* tile, MatchData& match, Direction si
         tile->isFired = true;
         log(0);
         loc.show.candleLit(*tile);
-        loc.show.sound(BoardSound::candle);
+        loc.playSound(BoardSound::candle);
         loc.goals.addCountToOtherTask(TILE_CANDLE, true, true, loc.show);
     } else if (kind == RABBIT_HAT) {
         ++tile->matchedCount;
         ++loc.bagCountIndexGrabbed;
         log(Tile::HITS - tile->matchedCount);
         loc.show.bagHit(*tile);
-        loc.show.sound(tile->isMatchedFully() ? BoardSound::giftFinalOpen : BoardSound::giftOpen);
+        loc.playSound(tile->isMatchedFully() ? BoardSound::giftFinalOpen : BoardSound::giftOpen);
         if (!tile->isMatchedFully()) return;
         tile->detonated = true;
         startAction<FlyingBagAction>(tile);
@@ -220,7 +220,7 @@ void ActionHandler::tryNeighborAction(Tile* tile, MatchData& match, Direction si
         ++loc.firecrackerCountIndexGrabbed;
         log(Tile::HITS - tile->matchedCount);
         loc.show.firecrackerLit(*tile);
-        loc.show.sound(tile->isMatchedFully() ? BoardSound::fireworksActive : BoardSound::fireworksLight);
+        loc.playSound(tile->isMatchedFully() ? BoardSound::fireworksActive : BoardSound::fireworksLight);
         if (!tile->isMatchedFully()) return;
         tile->detonated = true;
         startAction<FirecrackerAction>(tile);
@@ -244,7 +244,7 @@ void ActionHandler::tryNeighborAction(Tile* tile, MatchData& match, Direction si
         tile->waitingForNewMinion = false;
         log(0);
         loc.show.propagatorHit(*tile, wasAwake);
-        loc.show.sound(BoardSound::hitSnowmachine);
+        loc.playSound(BoardSound::hitSnowmachine);
     } else if (kind == TILE_MINION) {
         for (int i = 0; i < loc.rowCount(); ++i) {
             for (int j = 0; j < loc.colCount(); ++j) {
@@ -281,7 +281,7 @@ void ActionHandler::propagatorActions() {
             } else if (++tile->index == 2) {
                 tile->waitingForNewMinion = true;
                 loc.show.propagatorWakes(*tile);
-                loc.show.sound(BoardSound::snowMachineWake);
+                loc.playSound(BoardSound::snowMachineWake);
             }
         }
     }

@@ -92,8 +92,8 @@ void Board::swipe(Direction direction) {
 }
 
 void Board::release() {
-    if (!acceptsTouches()) return;
     _isTouched = false;
+    if (!acceptsTouches()) return;
     _rules->tileChanger.onRelease(_rules->tileAt(_lastTileCoordinates));
 }
 
@@ -124,8 +124,10 @@ void Board::setHintTime(int seconds) {
 }
 
 void Board::skip() {
-    _rules->endOfTurn.endGreeting();
-    _rules->endOfTurn.skipMovesToBombs();
+    if (phase() == Phase::won)
+        _rules->endOfTurn.endGreeting();
+    else
+        _rules->endOfTurn.skipMovesToBombs();
 }
 
 void Board::startFinale() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/BoardSound.hpp"
 #include "rules/MatchData.hpp"
 #include "rules/Tile.hpp"
 
@@ -29,39 +30,6 @@ struct Flight {
     int delay = 0; // steps before it starts
     int steps = 0; // on its way
     const Gift* gift = nullptr;
-};
-
-// Sounds by their names in the sound library. Some have variants, some keep silent for a while after they were heard:
-// whoever plays them minds that.
-enum class BoardSound {
-    match,
-    bonusCreating,
-    bomb1,
-    bomb2,
-    colorBomb,
-    swap,
-    badMove,
-    lockBreaking,
-    wallBreaking,
-    giftOpen,
-    giftFinalOpen,
-    present,
-    candle,
-    fireworksLight,
-    fireworksActive,
-    inSock,
-    santaChimney,
-    hitSnowman,
-    hitSnowmachine,
-    snowMachine,
-    snowMachineWake,
-    snowClear,
-    tileOnPlace,
-    replaceFigures,
-    putBonus,
-    mitten,
-    extraMoves,
-    levelCompleted,
 };
 
 // Whoever wants to draw, sound or write down what happens on a board. Everything is told at the moment when it

@@ -32,7 +32,7 @@ void BombAction::explodeBonus(const std::vector<Cell>& cells, MatchTypes type, b
 }
 
 void BombAction::startArrows(Cell from, MatchTypes type) {
-    loc.show.sound(BoardSound::bomb2);
+    loc.playSound(BoardSound::bomb2);
     for (Direction direction : {Direction::down, Direction::up, Direction::left, Direction::right})
         loc.actionHandler.startAction<ArrowAction>(direction, from, from, type);
     loc.show.crossBombExplodes(from);
@@ -49,7 +49,7 @@ void Bomb1Action::doAction() {
     loc.tileManager.removeTile(bomb);
     if (!isShown) return;
     loc.show.bombExplodes(_cell, false);
-    loc.show.sound(BoardSound::bomb1);
+    loc.playSound(BoardSound::bomb1);
 }
 
 void Bomb2Action::doAction() {
@@ -131,7 +131,7 @@ void ArrowAction::hitLine() {
 }
 
 void RayAction::startRays(const std::vector<Ray>& rays) {
-    loc.show.sound(BoardSound::colorBomb);
+    loc.playSound(BoardSound::colorBomb);
     _rays = rays;
     _raysLeft = int(rays.size());
     for (int k = 0; k < _raysLeft; ++k) {

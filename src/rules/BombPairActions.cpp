@@ -10,13 +10,13 @@ void BigBomb1Action::doAction() {
     for (Cell cell : _match.coordinates) explodeBonus(cellsAround(cell, true), MatchTypes::byDoubleBomb1);
     for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
     for (Cell cell : _match.coordinates) loc.show.bombExplodes(cell, true);
-    loc.show.sound(BoardSound::bomb1);
+    loc.playSound(BoardSound::bomb1);
 }
 
 void BigArrowAction::doAction() {
     callLater(Times::FINISH_DELAY);
     for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
-    loc.show.sound(BoardSound::bomb2);
+    loc.playSound(BoardSound::bomb2);
     for (Direction direction : {Direction::up, Direction::down, Direction::left, Direction::right}) {
         const bool isUpright = offset(direction).i != 0;
         for (int lane = -1; lane <= 1; ++lane) {
@@ -35,7 +35,7 @@ void BombAndArrowAction::doAction() {
     loc.tileAt(cross)->detonated = true;
     explodeBonus(cellsAround(bomb, true), MatchTypes::byBomb1AndArrow);
     loc.show.bombExplodes(bomb, true);
-    loc.show.sound(BoardSound::bomb1);
+    loc.playSound(BoardSound::bomb1);
     startArrows(cross, MatchTypes::byBomb1AndArrow);
     loc.tileManager.removeTile(loc.tileAt(bomb));
     loc.tileManager.removeTile(loc.tileAt(cross));

@@ -49,7 +49,7 @@ void Boosters::setBomb(Tile& tile) {
     loc.tileManager.forceChangeTile(cell, loc.takenBombNum);
     loc.takenBombNum = -1;
     loc.isUsedAtLeastABooster = true;
-    loc.show.sound(BoardSound::putBonus);
+    loc.playSound(BoardSound::putBonus);
     loc.show.handChanged();
     loc.tileChanger.nullFirstTile();
     loc.tileManager.checkOnStartFalling();
@@ -65,7 +65,7 @@ void Boosters::startMitten(Tile& tile) {
 }
 
 void Boosters::strike() {
-    loc.show.sound(BoardSound::mitten);
+    loc.playSound(BoardSound::mitten);
     if (const Tile* tile = loc.tileAt(_target))
         loc.actionHandler.handleCell(tile->tileNum, _target, MatchTypes::byMitten);
     loc.isTakenMitten = false;
@@ -89,7 +89,7 @@ void Boosters::onTime(int what, int) {
     case STRIKE: strike(); break;
     case CONTINUE_STARTS:
         loc.isContinuing = true;
-        loc.show.sound(BoardSound::extraMoves);
+        loc.playSound(BoardSound::extraMoves);
         loc.show.continueStarts(_movesToAdd);
         loc.timeline.call(this, Times::CONTINUE_ARRIVES, MOVE_ADDED);
         break;
@@ -144,7 +144,7 @@ bool Boosters::createRandomBomb(int kind) {
     loc.actionHandler.handleCell(tile->tileNum, cell, MatchTypes::byBomb1);
     loc.wasMoveMade = false;
     loc.tileManager.forceChangeTile(cell, kind);
-    loc.show.sound(BoardSound::putBonus);
+    loc.playSound(BoardSound::putBonus);
     loc.tileChanger.nullFirstTile();
     return true;
 }

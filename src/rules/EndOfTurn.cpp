@@ -26,7 +26,7 @@ void EndOfTurn::checkOnLevelFinishing() {
         loc.finishedTheLevel = true;
         loc.leftMovesAfterWinMove = loc.leftMoves;
         _isGreeting = true;
-        loc.show.sound(BoardSound::levelCompleted);
+        loc.playSound(BoardSound::levelCompleted);
         loc.show.preCompleted();
         loc.timeline.call(this, Times::WON_VIEW, GREETING_ENDS);
     } else if (loc.leftMoves == 0) {
@@ -143,9 +143,12 @@ void EndOfTurn::startBomb(int index) {
 void EndOfTurn::placeBomb(int index) {
     MoveToBomb& bomb = _movesToBombs[index];
     if (std::exchange(bomb.isChanged, true)) return;
-    loc.show.sound(BoardSound::bonusCreating);
-    const int colorNum = loc.tileAt(bomb.cell)->tileNum;
-    if (loc.goals.isColorInTasks(colorNum)) loc.tileManager.collect(bomb.cell, colorNum, 0);
+    loc.playSound(BoardSound::moveToBomb);
+    Tile* tile = loc.tileAt(bomb.cell);
+    if (loc.goals.isColorInTasks(tile->tileNum)) {
+        loc.tileManager.collect(bomb.cell, tile->tileNum, 0);
+        loc.tileManager.manuallyRemoveTile(tile, Exit::collected);
+    }
     loc.tileManager.forceChangeTile(bomb.cell, TILE_BOMB1);
     if (loc.leftMoves == 0) loc.allMovesAreToBombs = true;
     if (++_addedCount < int(_movesToBombs.size())) return;

@@ -51,7 +51,7 @@ void FallManager::checkOnFalling(Tile& tile) {
         tile.isFalling = false;
         --_fallingCount;
         loc.show.tileLands(tile);
-        loc.show.sound(BoardSound::tileOnPlace);
+        loc.playSound(BoardSound::tileOnPlace);
         loc.tileManager.checkOnAllTilesAreRightPlaces();
     }
 }

@@ -109,7 +109,7 @@ void HintManager::initHintPoints() {
 }
 
 void HintManager::onTime(int, int) {
-    if (_hintTime < 0 && !loc.tip.isTip) return;
+    if (loc.hasEnded() || (_hintTime < 0 && !loc.tip.isTip)) return;
     loc.isHintShown = true;
     loc.show.hintShown(loc.hintPoints.front(), loc.hintPoints.size() > 1 ? &loc.hintPoints[1] : nullptr);
 }

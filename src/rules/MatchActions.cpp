@@ -5,7 +5,7 @@
 #include <algorithm>
 
 void MatchAction::doAction() {
-    loc.show.sound(BoardSound::match);
+    loc.playSound(BoardSound::match);
     const bool isInTasks = loc.goals.isColorInTasks(_match.colorNum);
     int delay = 0;
     for (Cell cell : _match.coordinates) {
@@ -35,6 +35,6 @@ Cell BonusCreationAction::chooseCell() const {
 void BonusCreationAction::doAction() {
     const Cell cell = chooseCell();
     if (cell != Cell{}) loc.tileManager.createTile(cell, _match.bonusNum, Entry::grows);
-    loc.show.sound(BoardSound::bonusCreating);
+    loc.playSound(BoardSound::bonusCreating);
     callLater(Times::FINISH_DELAY);
 }

@@ -30,7 +30,7 @@ void DropDownAction::goOn(int what, int) {
         end();
     } else if (what == HIDE) {
         loc.show.dropDownLeaves(*tile);
-        loc.show.sound(BoardSound::santaChimney);
+        loc.playSound(BoardSound::santaChimney);
         callLater(Times::DROP_DOWN_LEAVES, LEAVE);
     } else {
         loc.tileManager.removeTile(tile);
@@ -56,6 +56,8 @@ void SockAction::doAction() {
 void SockAction::goOn(int what, int) {
     if (what == FEED) {
         feed();
+    } else if (what == SOUND) {
+        loc.playSound(BoardSound::inSock);
     } else if (what == ARRIVE) {
         arrive();
     } else if (const Tile* sock = _tile.get(); !sock || sock->flyingTileCount == 0) {
@@ -76,6 +78,7 @@ void SockAction::feed() {
     for (int k = 0; k < int(_tiles.size()); ++k) {
         const int delay = k * Times::SOCK_TILE_GAP;
         ++sock->flyingTileCount;
+        callLater(delay + Times::SOCK_TILE_FLIES + Times::SOCK_TILE_SOUND, SOUND);
         callLater(delay + Times::SOCK_TILE_FLIES + Times::SOCK_TILE_SINKS, ARRIVE);
         loc.show.tileFliesIntoSock(*sock, _tiles[k].colorNum, _tiles[k].cell, delay);
     }
@@ -92,7 +95,6 @@ void SockAction::arrive() {
         --sock->startCount;
     }
     loc.show.sockCounted(*sock);
-    loc.show.sound(BoardSound::inSock);
     if (--sock->flyingTileCount > 0) return;
     if (sock->startCount == 0 && !sock->isFull) {
         sock->isFull = true;
@@ -141,7 +143,7 @@ void FirecrackerAction::goOn(int what, int) {
 
 void FlyingGiftAction::doAction() {
     loc.show.giftFreed(loc.gifts[_gift]);
-    loc.show.sound(BoardSound::present);
+    loc.playSound(BoardSound::present);
     callLater(Times::GIFT_LEAVES, LEAVE);
 }
 
@@ -161,7 +163,7 @@ void MatchNearTreeAction::doAction() {
     if (!rock) return;
     --rock->rockNum;
     loc.show.rockHit(*rock);
-    loc.show.sound(BoardSound::wallBreaking);
+    loc.playSound(BoardSound::wallBreaking);
     if (rock->rockNum <= 0) loc.tileManager.removeTile(rock);
 }
 
@@ -182,7 +184,7 @@ void NewPlaceForSnowmanAction::doAction() {
     const int distance = int(std::hypot(way.i, way.j) * Measures::CELL);
     const int steps = inSteps((10 * Measures::CELL + distance) / double(Measures::SNOWMAN_SPEED));
     loc.show.snowmanMoves(*from, *_to, steps);
-    loc.show.sound(BoardSound::hitSnowman);
+    loc.playSound(BoardSound::hitSnowman);
     callLater(steps);
 }
 
@@ -231,7 +233,7 @@ void NewMinionAction::goOn(int what, int) {
         return;
     }
     if (what == THROW) {
-        loc.show.sound(BoardSound::snowMachine);
+        loc.playSound(BoardSound::snowMachine);
         callLater(Times::SNOWBALL, ARRIVE);
         return;
     }
@@ -247,7 +249,7 @@ void MinionDisappearingAction::goOn(int what, int) {
     Tile* minion = _tile.get();
     if (what == LEAVE && minion) {
         loc.show.minionVanishes(*minion);
-        loc.show.sound(BoardSound::snowClear);
+        loc.playSound(BoardSound::snowClear);
         callLater(Times::MINION_VANISHES, END);
         return;
     }

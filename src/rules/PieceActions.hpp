@@ -41,7 +41,7 @@ public:
     void goOn(int what, int arg) override;
 
 private:
-    enum { FEED, ARRIVE, FED };
+    enum { FEED, SOUND, ARRIVE, FED };
     struct SockMatchData {
         int colorNum = 0;
         Cell cell;

@@ -21,3 +21,11 @@ void Rules::closeTip() {
     tip = {};
     show.tipAnswered();
 }
+
+void Rules::playSound(BoardSound sound) {
+    const int coolDown = BOARD_SOUNDS[int(sound)].coolDown;
+    int& until = silentUntil[int(sound)];
+    if (timeline.now() < until) return;
+    if (coolDown > 0) until = timeline.now() + coolDown + 1;
+    show.sound(sound);
+}

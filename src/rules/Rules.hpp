@@ -41,10 +41,12 @@ struct Rules : BoardState {
     Flights flights{*this};
 
     int lastArrowId = 0;
+    std::array<int, int(BoardSound::count)> silentUntil{}; // steps
 
     int getRandomInt(int from, int to) { return from + random.below(to - from + 1); }
     int addScore(const MatchData& match, MatchTypes type = MatchTypes::none, bool manually = true);
     void setLeftMoves(int moves);
+    void playSound(BoardSound sound);
     void closeTip();      // the player has done what it asked
     bool isBusy() const { // while the player has to wait
         return isChangingProcess || actionHandler.isRemovingProcess() || isFallingProcess || isShufflingProcess ||

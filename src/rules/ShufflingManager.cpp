@@ -10,7 +10,7 @@ void ShufflingManager::start() {
     ++_viewNum;
     _isViewShown = true;
     if (loc.log) loc.log->reshuffle(loc.timeline.now());
-    loc.show.sound(BoardSound::replaceFigures);
+    loc.playSound(BoardSound::replaceFigures);
     loc.show.shufflingStarts();
     loc.timeline.call(this, Times::SHUFFLE_STARTS, RECOLOR);
     loc.timeline.call(this, Times::SHUFFLE_VIEW, HIDE_VIEW, _viewNum);

@@ -120,7 +120,7 @@ void TileChanger::fire(Tile& bomb) {
 void TileChanger::startChangeProcess(Cell first, Cell second) {
     loc.isChangingProcess = true;
     _swapped = {second, first}; // where they will be
-    loc.show.sound(BoardSound::swap);
+    loc.playSound(BoardSound::swap);
     loc.show.tilesSwap(*loc.tileAt(first), *loc.tileAt(second));
     loc.timeline.call(this, Times::CHANGE, SWAP_ENDS);
 }
@@ -152,7 +152,7 @@ void TileChanger::onMoveWithMatches() {
 }
 
 void TileChanger::onMoveWithoutMatches() {
-    loc.show.sound(BoardSound::badMove);
+    loc.playSound(BoardSound::badMove);
     loc.show.tilesSwap(*loc.tileAt(_swapped->second), *loc.tileAt(_swapped->first));
     loc.timeline.call(this, Times::CHANGE, WAY_BACK_ENDS);
 }

@@ -128,7 +128,7 @@ void TileManager::forceChangeTile(Cell cell, int kind) {
 void TileManager::breakLock(Tile& tile) {
     --tile.lockNum;
     loc.show.lockBroken(tile);
-    loc.show.sound(BoardSound::lockBreaking);
+    loc.playSound(BoardSound::lockBreaking);
 }
 
 void TileManager::removeTile(Tile* tile, bool isInTasks, bool withTileEffect) {
@@ -142,8 +142,8 @@ void TileManager::removeTile(Tile* tile, bool isInTasks, bool withTileEffect) {
     if (tile->isColor() || tile->isBonus()) clearSnow(tile->cell());
 }
 
-void TileManager::manuallyRemoveTile(Tile* tile) {
-    if (tile && tile->id != 0) takeOff(*tile, Exit::hidden);
+void TileManager::manuallyRemoveTile(Tile* tile, Exit exit) {
+    if (tile && tile->id != 0) takeOff(*tile, exit);
 }
 
 void TileManager::collect(Cell cell, int colorNum, int delay) {

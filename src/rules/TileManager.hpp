@@ -26,7 +26,7 @@ public:
 
     void forceChangeTile(Cell cell, int kind);
     void removeTile(Tile* tile, bool isInTasks = false, bool withTileEffect = true); // a locked one only loses a level
-    void manuallyRemoveTile(Tile* tile);                                             // leaves the snow alone
+    void manuallyRemoveTile(Tile* tile, Exit exit = Exit::hidden);                                             // leaves the snow alone
     void collect(Cell cell, int colorNum, int delay); // a tile of a goal colour, counted when it flies off
     void freeTiles();                                 // end of the step
     Tile* getTile(int slot, int id);                  // null when that tile is gone

@@ -31,6 +31,7 @@ constexpr int GIFT_GAP = inSteps(0.1); // between two that one move frees
 
 constexpr int SOCK_TILE_GAP = inSteps(0.2);
 constexpr int SOCK_TILE_FLIES = inSteps(0.3);
+constexpr int SOCK_TILE_SOUND = inSteps(0.2); // after it has reached the mouth
 constexpr int SOCK_TILE_SINKS = inSteps(0.3);
 constexpr int SOCK_FED = inSteps(0.4);
 constexpr int SOCK_LEAVES = inSteps(0.3);
