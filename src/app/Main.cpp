@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "framework/DeviceAdapt.hpp"
+#include "framework/DeviceInfo.hpp"
 
 namespace {
 Main* current = nullptr;
@@ -25,7 +26,9 @@ void Main::onMake() {
         Window::Options{_launch.width, _launch.height, _launch.isHidden, _launch.hasPictures, "Florim Vostrel"});
     _window->closeEvent.addListener<&Main::end>(this);
     DeviceAdapt::setScaleFactor(_window->screenHeight() > HIGH_SCREEN ? 4 : 2);
+    DeviceInfo::init(_window->screenWidth(), _window->screenHeight(), _launch.density);
     _stage = make<Stage>(_window->screenWidth(), _window->screenHeight());
+    _stage->resizeEvent.addListener<&Main::onResize>(this);
     _root = _stage->addChild(make<Container>());
     _root->setName("root");
     _root->setScale(scale());
@@ -38,6 +41,10 @@ void Main::onDestroy() {
     _stage = nullptr;
     _window.reset();
     if (current == this) current = nullptr;
+}
+
+void Main::onResize() {
+    DeviceInfo::initSafeZone(_stage->screenWidth(), _stage->screenHeight());
 }
 
 double Main::stageWidth() const {
