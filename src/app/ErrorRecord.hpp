@@ -1,0 +1,14 @@
+#pragma once
+
+#include "app/Fields.hpp"
+
+// An error as the makers get it. Two with the same fields are the same error, also in a later run.
+struct ErrorRecord {
+    std::string message;
+    int id = 0;
+    std::string name;
+    std::string stack;
+
+    friend bool operator==(const ErrorRecord&, const ErrorRecord&) = default;
+    static const Fields<ErrorRecord>& fields();
+};

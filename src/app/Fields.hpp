@@ -1,0 +1,117 @@
+#pragma once
+
+// How a record of the player's data becomes a stored object and back. The record lists its fields once: key, member, value
+// in a new record, value when a stored record lacks it. What is stored is checked here: a value of another kind counts as
+// missing.
+//
+//     struct RateUsData {
+//         int lastShowAtLevel;
+//         std::string state;
+//         static const Fields<RateUsData>& fields(); // Fields<RateUsData>().add("state", &RateUsData::state, "initState")
+//     };
+
+#include <cmath>
+#include <functional>
+#include <limits>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+template <class R> class Fields;
+
+namespace Stored {
+
+using Json = nlohmann::json;
+
+template <class T> concept Listed = requires { T::fields(); };
+template <class T> struct IsList : std::false_type {};
+template <class T> struct IsList<std::vector<T>> : std::true_type {};
+
+template <class T> Json from(const T& value) {
+    if constexpr (Listed<T>) {
+        Json object = Json::object();
+        T::fields().write(value, object);
+        return object;
+    } else if constexpr (IsList<T>::value) {
+        Json list = Json::array();
+        for (const auto& entry : value) list.push_back(from(entry));
+        return list;
+    } else {
+        return value;
+    }
+}
+
+// False when the value is missing or of another kind; then the target stays.
+template <class T> bool read(const Json& value, T& target) {
+    if constexpr (std::is_same_v<T, Json>) {
+        target = value;
+        return !value.is_null();
+    } else if constexpr (Listed<T>) {
+        if (!value.is_object()) return false;
+        T::fields().read(target, value);
+    } else if constexpr (IsList<T>::value) {
+        if (!value.is_array()) return false;
+        target.assign(value.size(), {});
+        for (size_t i = 0; i < value.size(); ++i) read(value[i], target[i]);
+    } else if constexpr (std::is_same_v<T, bool>) {
+        if (!value.is_boolean()) return false;
+        target = value.get<bool>();
+    } else if constexpr (std::is_integral_v<T>) { // a number written with a fraction loses it
+        if (!value.is_number()) return false;
+        const double number = value.get<double>(), limit = std::ldexp(1.0, std::numeric_limits<T>::digits);
+        if (!(number >= -limit && number < limit)) return false;
+        target = T(number);
+    } else if constexpr (std::is_floating_point_v<T>) {
+        if (!value.is_number()) return false;
+        target = value.get<T>();
+    } else {
+        if (!value.is_string()) return false;
+        target = value.get<T>();
+    }
+    return true;
+}
+
+} // namespace Stored
+
+template <class R> class Fields {
+    template <class T> using Of = std::type_identity_t<T>;
+
+public:
+    // Without a value of their own, missing ones are empty: 0, false, no text.
+    template <class T> Fields& add(std::string key, T R::*member, Of<T> fresh = {}, Of<T> absent = {}) {
+        _fields.push_back(
+            {std::move(key), [=](R& r) { r.*member = fresh; },
+             [=](R& r, const Stored::Json* value) {
+                 if (!value || !Stored::read(*value, r.*member)) r.*member = absent;
+             },
+             [=](const R& r) { return Stored::from(r.*member); }});
+        return *this;
+    }
+    // Missing and new are the same.
+    template <class T> Fields& both(std::string key, T R::*member, Of<T> value) {
+        return add(std::move(key), member, value, value);
+    }
+
+    void clear(R& record) const {
+        for (auto& field : _fields) field.clear(record);
+    }
+    void read(R& record, const Stored::Json& object) const {
+        for (auto& field : _fields) {
+            const auto it = object.find(field.key);
+            field.read(record, it == object.end() || it->is_null() ? nullptr : &*it);
+        }
+    }
+    void write(const R& record, Stored::Json& object) const {
+        for (auto& field : _fields) object[field.key] = field.write(record);
+    }
+
+private:
+    struct Field {
+        std::string key;
+        std::function<void(R&)> clear;
+        std::function<void(R&, const Stored::Json*)> read;
+        std::function<Stored::Json(const R&)> write;
+    };
+    std::vector<Field> _fields;
+};

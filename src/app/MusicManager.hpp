@@ -1,0 +1,40 @@
+#pragma once
+
+// Plays one background melody at a time, without end. A change fades the old one out before the new one fades in.
+
+#include "framework/Controller.hpp"
+
+class Sound;
+
+class MusicManager : public Controller {
+public:
+    static constexpr double MAX_VOLUME = 0.5;
+    static constexpr double FADE_DURATION = 1; // seconds
+
+    explicit MusicManager(Sound& sound) : _sound(&sound) {}
+
+    void playLoop(const std::string& name, double fadeDuration = FADE_DURATION); // the present one just goes on
+    void stopCurrentMusic();
+    void replayCurrentMusic(); // from its beginning, muted or not
+    void fadeOut() { setVolume(0.4); } // while something else has the word
+    void fadeIn() { setVolume(MAX_VOLUME); }
+
+    const std::string& currentMusic() const { return _music; } // also while muted; empty: none
+    bool isPlaying() const;
+    bool muted() const { return _muted; }
+    void setMuted(bool muted);
+    double volume() const { return _volume; }
+    void setVolume(double volume);
+
+private:
+    void start();
+    void stop();
+    void fade(double from, double to, double seconds, std::function<void()> onEnd = {});
+
+    Link<Sound> _sound;
+    std::string _music;
+    std::string _newIncomeMusic;
+    double _volume = MAX_VOLUME;
+    double _fadeDuration = FADE_DURATION;
+    bool _muted = false;
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+// Plays short sound effects by name; any number may sound at once.
+
+#include "framework/Controller.hpp"
+#include "platform/sound/Sound.hpp"
+
+#include <limits>
+
+class SoundManager : public Controller {
+public:
+    static constexpr double MAX_VOLUME = 1;
+    static constexpr double PRESENT = std::numeric_limits<double>::quiet_NaN(); // the manager's own volume
+
+    explicit SoundManager(Sound& sound) : _sound(&sound) {}
+
+    void playSound(const std::string& name, double fromPosition = 0, double volume = PRESENT); // from milliseconds
+    void stopSound(const std::string& name);    // the oldest copy that plays
+    void fadeOutSound(const std::string& name); // the same, within a second
+    void stopAllSounds();
+
+    void onDeActivate(); // all effects wait …
+    void onActivate();   // … and go on where they stood
+
+    double volume() const { return _volume; }
+    void setVolume(double volume) { _volume = volume; } // of effects played later
+    bool muted() const { return _muted; }
+    void setMuted(bool muted);
+
+    EventSender<SoundManager, std::string> soundCompleted{this}; // it ended by itself
+
+private:
+    void onEnd(SoundChannel* channel);
+    SoundChannel* oldest(const std::string& name);
+
+    struct Paused {
+        std::string name;
+        double position; // milliseconds
+    };
+    Link<Sound> _sound;
+    std::vector<Link<SoundChannel>> _sounds; // oldest first
+    std::vector<Paused> _pausedSounds;
+    double _volume = MAX_VOLUME;
+    bool _muted = false;
+};

@@ -1,0 +1,56 @@
+#pragma once
+
+// What the save data keep of the timed events.
+
+#include "app/Fields.hpp"
+#include "base/TimeUtils.hpp"
+
+// The build event and the level-up event.
+struct SavedEvent {
+    nlohmann::json config; // the last accepted configuration
+    nlohmann::json data;   // the player's progress in it
+
+    static const Fields<SavedEvent>& fields();
+};
+
+// The chest event. Its moments are texts of the device's local time, without a zone; empty: never.
+struct EventLevelData {
+    std::string lastPlayTime;
+    int playCount = 0;
+    int levelIndx = 0;
+    bool isCompleted = false;
+    int currentScore = 0;
+
+    static const Fields<EventLevelData>& fields();
+};
+
+struct EventChestData {
+    std::string lastOpenTime;
+    int chestIndx = 0;
+
+    static const Fields<EventChestData>& fields();
+};
+
+struct ChestEventSavableData {
+    bool wasEventAutoOpened = false;
+    bool isTipsShowed = false;
+    std::string board1RecordId;
+    std::vector<EventLevelData> levelsData{{.levelIndx = 0}, {.levelIndx = 1}, {.levelIndx = 2}};
+    std::vector<EventChestData> chestsData{{.chestIndx = 0}, {.chestIndx = 1}, {.chestIndx = 2}};
+    int lastPlayedEventLevelIndex = -1;
+    int goldKeysCount = 0;
+    int totalUserScore = 0;
+    int lastIterationPlay = 0;
+    std::string cloudEventId;
+    std::string eventPlayerName = "player_1_def";
+    bool isEventLevelLaunched = false; // never read back: it ends with the run
+
+    static const Fields<ChestEventSavableData>& fields();
+};
+
+// What a chest of that event holds.
+struct OneChestData {
+    std::string name;
+    int diamonds = 0, bomb1 = 0, bomb2 = 0, bomb3 = 0, mitten = 0;
+    int economyPtype = 0; // for the makers' statistics
+};
