@@ -25,11 +25,14 @@ public:
     Tile* createInnerTile(Cell cell);  // the refill of a cell under a hole
 
     void forceChangeTile(Cell cell, int kind);
-    void removeTile(Tile* tile, bool isInTasks = false, bool withTileEffect = true); // a locked one only loses a level
-    void manuallyRemoveTile(Tile* tile, Exit exit = Exit::hidden);                                             // leaves the snow alone
-    void collect(Cell cell, int colorNum, int delay); // a tile of a goal colour, counted when it flies off
-    void freeTiles();                                 // end of the step
-    Tile* getTile(int slot, int id);                  // null when that tile is gone
+    // A locked tile only loses a level.
+    void removeTile(Tile* tile, bool isInTasks = false, bool withTileEffect = true);
+    // Leaves lock and snow alone.
+    void manuallyRemoveTile(Tile* tile, Exit exit = Exit::hidden);
+    // A tile of a goal colour: it counts when it flies off.
+    void collect(Cell cell, int colorNum, int delay);
+    void freeTiles();                // end of the step
+    Tile* getTile(int slot, int id); // null when that tile is gone
 
     void checkOnStartFalling();
     void onAllActionsEnded();
