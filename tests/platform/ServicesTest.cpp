@@ -93,7 +93,7 @@ TEST_F(ServicesTest, ScriptedServicesTakeTheirCourse) {
     deliver();
     services.ads->showVideo();
     deliver();
-    EXPECT_EQ(log, "loaded opened shown closed opened closed ");
+    EXPECT_EQ(log, "loaded shown closed opened closed ");
     EXPECT_EQ(script->takeCalls().at(0), (json{{"service", "ads"}, {"call", "fullscreen"}, {"placement", "gameover"}}));
 
     script->set("social", {{"user", "77"}, {"graph", {{"/me/friends", {{"data", {1, 2}}}}}}});

@@ -143,7 +143,7 @@ private:
     void showFullscreen(const std::string& placement) override {
         note("fullscreen", {{"placement", placement}});
         if (isFullscreenReady())
-            play(fullscreenEvent, {AdEvent::opened, AdEvent::shown, AdEvent::closed});
+            play(fullscreenEvent, {AdEvent::shown, AdEvent::closed});
         else
             play(fullscreenEvent, {AdEvent::showFailed});
         _isLoaded = false;

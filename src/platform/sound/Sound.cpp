@@ -105,7 +105,7 @@ int Sound::start(const Effect& effect, double volume, double from) {
         for (number = 0; isTaken(number);) ++number;
 
     const Mix_Chunk& whole = *effect.chunk;
-    const auto skipped = std::min(whole.alen, Uint32(std::max(0.0, from) * RATE) * FRAME);
+    const auto skipped = std::min(whole.alen, Uint32(std::clamp(from, 0.0, effect.length) * RATE) * FRAME);
     Mix_Chunk& part = _parts[size_t(number)]; // the mixer can't begin within a sound
     part = {0, whole.abuf + skipped, whole.alen - skipped, MIX_MAX_VOLUME};
     Mix_Volume(number, mixerVolume(volume));
