@@ -1,15 +1,24 @@
 #include "framework/TextUtil.hpp"
 
+#include "app/Main.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/SmartTextField.hpp"
-#include "platform/display/Font.hpp"
+#include "platform/display/OutlineFont.hpp"
 
 #include <sstream>
 #include <stdexcept>
 
 namespace {
 
-constexpr double LINE_HEIGHT = 72; // of every font of the game, at its nominal size
+// The font of friends' names, opened when the first of them needs it. The leaderboards write at its size.
+const std::string& sans() {
+    if (!Font::find(TextUtil::SANS)) {
+        const auto folder = Main::instance().launch().install / "assets/fonts";
+        const std::vector files{folder / "DejaVuSans.ttf", folder / "DroidSansFallback.ttf"};
+        Font::add(TextUtil::SANS, std::make_shared<OutlineFont>(files, 42, DeviceAdapt::multiply()));
+    }
+    return TextUtil::SANS;
+}
 
 void squeeze(DisplayObject& object, double maxWidth) {
     const double most = adaptSize(maxWidth), width = object.width();
@@ -18,15 +27,16 @@ void squeeze(DisplayObject& object, double maxWidth) {
 
 } // namespace
 
-double TextUtil::leading() {
-    return LINE_HEIGHT * (DeviceAdapt::multiply() - 1);
+double TextUtil::leading(const std::string& name) {
+    const Font* font = Font::find(name);
+    return font ? font->lineHeight * (DeviceAdapt::multiply() - 1) : 0;
 }
 
 Ref<TextField> TextUtil::createTxt(int x, int y, const std::string& text, const std::string& font, double size,
                                    const std::string& alignHor, std::uint32_t color, double maxWidth,
                                    bool checkGlyphs) {
-    TextFormat format{checkGlyphs && !hasGlyphs(text, font) ? SANS : font, size, color};
-    format.leading = leading();
+    TextFormat format{checkGlyphs && !hasGlyphs(text, font) ? sans() : font, size, color};
+    format.leading = leading(format.font);
     const auto field = make<TextField>(text, format);
     field->setTouchable(false);
     if (maxWidth != -1) squeeze(*field, maxWidth);
@@ -55,7 +65,7 @@ Ref<TextFieldWithShadow> TextUtil::newTextWithShadow(const std::string& text, do
 Ref<SmartTextField> TextUtil::newTextWithWordWrap(const std::string& text, double size, double width, double height,
                                                   std::uint32_t color, const std::string& align,
                                                   const std::string& font) {
-    const auto field = make<SmartTextField>(text, TextFormat{font, size, color, align, "top", leading()});
+    const auto field = make<SmartTextField>(text, TextFormat{font, size, color, align, "top", leading(font)});
     field->applyWordWrap(adaptSize(width), adaptSize(height));
     return field;
 }

@@ -44,6 +44,7 @@ void scaleXByMaxWidth(DisplayObject& object, double maxWidth); // from scale 1
 bool hasGlyphs(const std::string& text, const std::string& font);
 std::string getCutText(const std::string& text, int letterCount = 9); // a longer one ends with ".."
 
-double leading(); // between lines: the letters of smaller art are smaller, their font's line height isn't
+// Between lines: the letters of smaller art are smaller, but their font's line height isn't.
+double leading(const std::string& font);
 
 } // namespace TextUtil
