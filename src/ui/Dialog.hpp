@@ -1,0 +1,86 @@
+#pragma once
+
+// The base of every window over a screen: a shade over the screen, and a panel that slides in from above.
+// A dialog builds itself in onMake(), is given to the screen's addDialog(), closes by startDestroy() at any moment and
+// then tells its removeEvent, on which the screen ends it.
+//
+//     void GiftDialog::onMake() {
+//         Dialog::onMake();
+//         setSize(1008, 1120);
+//         createBlackBack();
+//         createDialog();
+//         createTitle(getText("free_bonus"));
+//         … its own texts and buttons, added to _panel …
+//         createCloseButton();
+//         present(Action<>::of<&GiftDialog::onClose>(this));
+//     }
+
+#include "framework/View.hpp"
+#include "ui/ButtonUtil.hpp"
+#include "ui/DialogTitleCreator.hpp"
+
+class Dialog : public View {
+public:
+    static constexpr double IPHONE_SCALE = 1.27; // of panels on phones
+    static constexpr double TIME = 0.5;          // seconds that the panel and the shade take
+
+    // All that are open or still closing, the newest last; pop-ups don't count. Emptied when a screen change begins.
+    static inline std::vector<Dialog*> openedDialogs;
+    static Dialog* currentDialog() { return openedDialogs.empty() ? nullptr : openedDialogs.back(); }
+
+    virtual bool isSuperDialog() const { return false; } // it lies above everything else
+    bool isDialogFinishedAppearing() const { return _isDialogFinishedAppearing; }
+    virtual void startDestroy(); // closes it with its movement; a second call does nothing
+
+    Action<> afterClosedFunction;          // called before removeEvent
+    EventSender<Dialog> removeEvent{this}; // it has closed
+
+protected:
+    void onMake() override; // a subclass calls it first
+    void onDestroy() override;
+
+    void setSize(double width, double height); // of the panel, design units; before it is built
+    int halfWidth() const { return int(_dWidth / 2); }
+
+    void createBlackBack();
+    virtual void createDialog(bool haveClose = true); // the panel, with its frame
+    void createPanel();                               // the panel alone
+    virtual void createTitle(const std::string& titleName);
+    void createTitleHardLevel(const std::string& titleName);
+    void createHardLevelDecor();
+    virtual void createCloseButton(Action<> func = {});         // without an action it closes the dialog
+    void createTouchButtonFullScreen(Action<> callBackHandler); // takes the taps beside the panel …
+    void addNonTouchableImage();                                // … and none on it
+
+    // The last step of building: puts the panel in its place, lets it slide in and answers the back key.
+    // The extra room, in stage units, is for what hangs below the panel: the first grows with it, the second doesn't.
+    void present(Action<> onBackKey, double extraSize1 = 0, double extraSize2 = 0);
+    virtual void adaptDialogSize(double extraSize1 = 0, double extraSize2 = 0);
+    virtual void updatePanelPositions();
+    virtual void tweenDialog();
+
+    virtual double getPhoneScale() const { return IPHONE_SCALE; }
+    virtual double getTabletScale() const { return 1; }
+    virtual bool isModal() const { return true; } // it counts as open
+    virtual Owned<DialogTitleCreator> makeTitleCreator() { return make<DialogTitleCreator>(); }
+
+    virtual void onDialogShowEnd() { _isDialogFinishedAppearing = true; }
+    virtual void onClose(); // the close button
+    virtual void tweenPanelOut();
+    virtual void removeBlackBack();
+    virtual void onRemove(); // it has slid out; called directly, it goes at once
+
+    static Clock& clock(); // the global one: dialogs move while a level is paused
+
+    Ref<Container> _panel; // all that slides
+    Ref<Image> _blackBack;
+    Ref<TouchButton> _closeBtn;
+    Owned<DialogTitleCreator> titleCreator;
+    double _dWidth = 0, _dHeight = 0; // stage units
+    bool _isResponsive = true;        // for those whose buttons must wait until an action has ended
+
+private:
+    Owned<View> _back;
+    bool _isDialogFinishedAppearing = false;
+    bool _isClosing = false;
+};
