@@ -35,7 +35,7 @@ double TextUtil::leading(const std::string& name) {
 Ref<TextField> TextUtil::createTxt(int x, int y, const std::string& text, const std::string& font, double size,
                                    const std::string& alignHor, std::uint32_t color, double maxWidth,
                                    bool checkGlyphs) {
-    TextFormat format{checkGlyphs && !hasGlyphs(text, font) ? sans() : font, size, color};
+    TextFormat format{checkGlyphs && !hasGlyphs(text, font) ? sans() : font, size, color, alignHor};
     format.leading = leading(format.font);
     const auto field = make<TextField>(text, format);
     field->setTouchable(false);
