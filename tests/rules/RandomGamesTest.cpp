@@ -8,9 +8,9 @@
 
 namespace {
 
-TextLevel createRandomLevel(Random& random) {
+TextLevel createRandomLevel(Random& random, const char* goals = "moves 1000\ngoals 1:9999\n") {
     const int rows = 4 + random.below(6), cols = 4 + random.below(6);
-    std::string text = "moves 1000\ndropdowns 5 3 9 2\ngoals 1:9999\n";
+    std::string text = std::string(goals) + "dropdowns 5 3 9 2\n";
     text += "colors " + std::string(random.below(4) ? "1,2,3,4,5\n" : "1,2,3,4\n");
     const int oddity = random.below(30); // percent of cells that aren't plain
     int seats = 0;
@@ -118,6 +118,40 @@ TEST(RandomGames, EveryTurnEndsOnceAndLeavesNoHole) {
             if (!canPlay) break;
         }
     }
+}
+
+TEST(RandomGames, EveryLevelComesToItsEnd) {
+    int won = 0, lost = 0;
+    for (std::uint64_t seed = 1; seed <= 600; ++seed) {
+        SCOPED_TRACE(seed);
+        Random random(seed);
+        TextLevel level = createRandomLevel(random, seed % 3 ? "moves 9\ngoals 1:6\n" : "moves 3\ngoals 1:40\n");
+        std::erase_if(level.level.otherTilesData, [](const OtherTileData& item) {
+            return item.tType != ItemType::fixedTile && !isRock(item.kind()) && item.tType != ItemType::propagator;
+        });
+        level.level.dropDownCount = 0;
+        PlayedBoard game(std::move(level), seed);
+        game.rest();
+        int steps = 0;
+        while (game.board.phase() != Phase::complete && game.board.phase() != Phase::lost) {
+            ASSERT_LT(++steps, 60 * 600) << describeBoard(game.board).dump();
+            if (game.board.phase() == Phase::offer) {
+                if (game.board.state().preDefeatCount > 2)
+                    game.board.giveUp();
+                else
+                    game.board.continueLevel({2, 1, 1});
+            } else if (game.board.phase() == Phase::play && game.board.isAtRest()) {
+                playAtRandom(game, random);
+            } else if (random.below(200) == 0) {
+                game.board.skip();
+            }
+            game.board.step();
+        }
+        ++(game.board.phase() == Phase::complete ? won : lost);
+        if (HasFailure()) return;
+    }
+    EXPECT_GT(won, 300);
+    EXPECT_GT(lost, 0);
 }
 
 TEST(RandomGames, SameSeedAndTouchesGiveTheSameGame) {
