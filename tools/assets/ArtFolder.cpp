@@ -12,9 +12,9 @@ fs::path artFolderOf(const fs::path& file) {
 }
 
 ArtFolder::ArtFolder(const fs::path& art, const std::string& atlas, const std::string& sharedDefs)
-    : _name(atlas), _path(art / atlas), _sharedDefs(sharedDefs) {
+    : _sharedDefs(sharedDefs) {
     add(art / "shared", "shared/");
-    if (atlas != "shared") add(_path, "");
+    if (atlas != "shared") add(art / atlas, "");
 }
 
 void ArtFolder::add(const fs::path& folder, const std::string& prefix) {
@@ -41,6 +41,11 @@ std::string ArtFolder::findDrawing(const std::string& name) const {
         found = candidate;
     }
     return !found.empty() ? found : _drawings.contains("shared/" + name) ? "shared/" + name : "";
+}
+
+void ArtFolder::useDrawing(const std::string& name, const fs::path& file) {
+    _drawings[name] = file;
+    _loaded.erase(name);
 }
 
 const Drawing& ArtFolder::drawing(const std::string& name) const {

@@ -17,8 +17,9 @@ class ArtFolder {
 public:
     ArtFolder(const std::filesystem::path& art, const std::string& atlas, const std::string& sharedDefs);
 
-    const std::string& name() const { return _name; }
-    const std::filesystem::path& path() const { return _path; }
+    // Files from elsewhere, in place of those that aren't drawn yet.
+    void useDrawing(const std::string& name, const std::filesystem::path& file);
+    void useMovie(const std::string& name, const std::filesystem::path& file) { _movies[name] = file; }
 
     // The file's name without its ending, from the atlas folder on ("parts/halo") or "shared/…".
     // A name without a folder is found in the folders below too, if only one has it. Empty: there is none.
@@ -33,8 +34,6 @@ private:
 
     void add(const std::filesystem::path& folder, const std::string& prefix);
 
-    std::string _name;
-    std::filesystem::path _path;
     const std::string& _sharedDefs;
     Files _drawings, _movies;
     mutable std::mutex _mutex;

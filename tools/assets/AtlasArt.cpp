@@ -37,20 +37,27 @@ LimbPicture AtlasArt::drawOne(const PictureName& name, double scale) const {
             0, 0};
 }
 
-void AtlasArt::draw(const PictureCache& cache) {
+void AtlasArt::draw(const Source& source) {
     std::erase_if(_scales, [](const auto& entry) { return entry.second <= 0; }); // never seen
     std::vector<std::pair<PictureName, double>> names(_scales.begin(), _scales.end());
     std::vector<LimbPicture> pictures(names.size());
+    std::vector<std::string> errors(names.size());
     forEachIndex(names.size(), [&](size_t i) {
         auto& [name, scale] = names[i];
         constexpr double STEPS = 16;
         scale = name.part >= 0 ? 1 : std::min(1.0, std::ceil(scale * STEPS - 0.01) / STEPS);
         const std::string key =
             _folder.drawing(name.drawing).source() + "\n" + name.symbol() + "\n" + std::to_string(scale);
-        pictures[i] = cache(key, [&, this] { return drawOne(name, scale); });
+        try {
+            pictures[i] = source(key, [&, this] { return drawOne(name, scale); });
+        } catch (const ArtError& error) {
+            errors[i] = error.what();
+            pictures[i] = {Picture(2, 2), 0, 0};
+        }
     });
     for (size_t i = 0; i < names.size(); ++i) {
         const auto& [name, scale] = names[i];
+        if (!errors[i].empty()) _faults.push_back(errors[i]);
         const Drawing& drawing = _folder.drawing(name.drawing);
         Picture& pixels = pictures[i].picture;
         Symbol symbol{name.symbol()};

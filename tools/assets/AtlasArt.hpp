@@ -8,10 +8,13 @@
 #include <functional>
 #include <set>
 
+// Goes up when drawings are rendered in another way, so that what an earlier run kept isn't used any more.
+constexpr const char* RENDERING = "1";
+
 class AtlasArt {
 public:
     // Gives the pixels for a text that names them, from an earlier run if it can.
-    using PictureCache = std::function<LimbPicture(const std::string& key, const std::function<LimbPicture()>& draw)>;
+    using Source = std::function<LimbPicture(const std::string& key, const std::function<LimbPicture()>& draw)>;
 
     explicit AtlasArt(const ArtFolder& folder) : _folder(folder) {}
 
@@ -24,7 +27,8 @@ public:
     // Movies' pictures get other names than these.
     void avoidNames(std::set<std::string> names) { _movieNames = std::move(names); }
 
-    void draw(const PictureCache& cache);
+    void draw(const Source& source);
+    const std::vector<std::string>& faults() const { return _faults; } // pictures that couldn't be drawn
 
     // After drawing:
     const std::map<PictureName, Symbol>& symbols() const { return _symbols; }
@@ -46,4 +50,5 @@ private:
     std::map<PictureName, double> _scales; // largest scale that each picture is shown at
     std::map<PictureName, Symbol> _symbols;
     std::map<PictureName, Picture> _pixels;
+    std::vector<std::string> _faults;
 };

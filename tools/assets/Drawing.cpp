@@ -266,14 +266,39 @@ std::string Drawing::text(const pugi::xml_document& document) const {
     return text.insert(end + 1, _sharedDefs);
 }
 
-Picture Drawing::render(const pugi::xml_document& document, int width, int height) const {
-    const std::string svg = text(document);
+// Takes elements out. What others refer to goes on as a definition.
+void Drawing::drop(pugi::xml_document& document, const std::vector<pugi::xml_node>& nodes) const {
+    pugi::xml_node definitions = document.document_element().prepend_child("defs");
+    auto keep = [&](pugi::xml_node node) {
+        if (auto id = node.attribute("id");
+            id && _references.find("#" + std::string(id.value()) + " ") != std::string::npos)
+            definitions.append_copy(node);
+    };
+    for (pugi::xml_node node : nodes) {
+        keep(node);
+        forEachElement(node, keep);
+    }
+    for (pugi::xml_node node : nodes) node.parent().remove_child(node);
+}
+
+// A part of the drawing when the whole has that size.
+Picture Drawing::renderPart(pugi::xml_document& document, double width, double height, PixelRect part) const {
+    pugi::xml_node root = document.document_element();
+    const std::pair<const char*, double> sizes[] = {{"width", width}, {"height", height}};
+    for (auto [name, size] : sizes) {
+        root.remove_attribute(name);
+        root.append_attribute(name) = size;
+    }
+    char view[160];
+    std::snprintf(view, sizeof view, "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"%d %d %d %d\">", part.x,
+                  part.y, part.width, part.height);
+    const std::string svg = view + text(document) + "</svg>";
     GError* error = nullptr;
     RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
-    Picture picture(width, height);
+    Picture picture(part.width, part.height);
     if (handle) {
         Canvas canvas = canvasOn(picture);
-        const RsvgRectangle viewport{0, 0, double(width), double(height)};
+        const RsvgRectangle viewport{0, 0, double(part.width), double(part.height)};
         rsvg_handle_render_document(handle, canvas.get(), &viewport, &error);
         g_object_unref(handle);
     }
@@ -289,17 +314,19 @@ Picture Drawing::render(const pugi::xml_document& document, int width, int heigh
 }
 
 Picture Drawing::render(double scale) const {
+    const int width = std::max(1, int(std::lround(_width * scale))),
+              height = std::max(1, int(std::lround(_height * scale)));
     pugi::xml_document document;
     document.reset(_document);
     std::vector<pugi::xml_node> hidden;
     forEachElement(document, [&](pugi::xml_node node) {
         if (node.attribute("data-hidden").as_bool()) hidden.push_back(node);
     });
-    for (pugi::xml_node node : hidden) node.parent().remove_child(node);
+    drop(document, hidden);
     // Rounded to whole pixels, it still fills its size to the edge.
     if (_fills) document.document_element().append_attribute("preserveAspectRatio") = "none";
-    return render(document, std::max(1, int(std::lround(_width * scale))),
-                  std::max(1, int(std::lround(_height * scale))));
+
+    return renderPart(document, width, height, {0, 0, width, height});
 }
 
 // Leaves only the limb, without the limbs inside it, and with what its outer groups say about it.
@@ -323,7 +350,7 @@ void Drawing::cutOut(pugi::xml_document& document, const std::string& name) cons
             if (std::find(all.begin(), all.end(), parent) != all.end()) return true;
         return false;
     });
-    for (pugi::xml_node node : others) node.parent().remove_child(node);
+    drop(document, others);
 }
 
 Point2 Drawing::limbPivot(const Limb& limb) const {
@@ -337,18 +364,12 @@ LimbPicture Drawing::renderLimb(const std::string& name, double scale) const {
     cutOut(document, name);
 
     // A limb may reach beyond the drawing's edge.
-    const double size = std::max(_width, _height) / 8;
-    const int margin = 2 * int(std::ceil(size * scale / 2));
-    const int width = int(std::ceil(_width * scale)) + 2 * margin,
-              height = int(std::ceil(_height * scale)) + 2 * margin;
-    char box[120];
-    std::snprintf(box, sizeof box, "%.9g %.9g %.9g %.9g", _left - margin / scale / _unit, _top - margin / scale / _unit,
-                  width / scale / _unit, height / scale / _unit);
-    pugi::xml_node svg = document.document_element();
-    svg.attribute("viewBox") = box;
-    svg.remove_attribute("width");
-    svg.remove_attribute("height");
-    const Picture whole = render(document, width, height);
+    const double width = _width * scale, height = _height * scale;
+    const int margin = 2 * int(std::ceil(std::max(width, height) / 16));
+    document.document_element().append_attribute("overflow") = "visible";
+    const Picture whole =
+        renderPart(document, width, height,
+                   {-margin, -margin, int(std::ceil(width)) + 2 * margin, int(std::ceil(height)) + 2 * margin});
 
     const PixelRect seen = visiblePart(whole);
     if (seen.width == 0) throw ArtError(_file, "limb \"" + name + "\" is empty");

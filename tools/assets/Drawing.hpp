@@ -62,7 +62,8 @@ private:
                    std::vector<std::pair<int, Limb>>& found);
     bool isLimb(pugi::xml_node node) const;
     void cutOut(pugi::xml_document& document, const std::string& name) const;
-    Picture render(const pugi::xml_document& document, int width, int height) const;
+    void drop(pugi::xml_document& document, const std::vector<pugi::xml_node>& nodes) const;
+    Picture renderPart(pugi::xml_document& document, double width, double height, PixelRect part) const;
     std::string text(const pugi::xml_document& document) const;
 
     std::filesystem::path _file;

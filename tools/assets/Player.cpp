@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 void Box::add(Point2 point) {
     left = std::min(left, point.x), right = std::max(right, point.x);
@@ -14,6 +15,7 @@ Player::Player(AtlasArt& art, const std::vector<std::string>& movies) : _art(art
     for (const auto& [name, timeline] : _timelines) names.insert(name);
     _art.avoidNames(std::move(names));
     _art.draw([](const std::string&, const std::function<LimbPicture()>& draw) { return draw(); });
+    if (!_art.faults().empty()) throw std::runtime_error(_art.faults()[0]);
     for (auto& [name, timeline] : _timelines) timeline = _art.timeline(name);
     for (const auto& [name, symbol] : _art.symbols()) _pictures[symbol.name] = &_art.pixels(name);
 }

@@ -1,14 +1,20 @@
 // Turns the art folder into what the game loads, and shows it to those who draw.
 
+#include "assets/Build.hpp"
 #include "assets/Sheet.hpp"
 #include "assets/Strip.hpp"
 
 #include <cstring>
 #include <iostream>
+#include <malloc.h>
 
 namespace {
 
-constexpr const char* USAGE = R"(assets sheet FOLDER|FILE… OUT.png [--scale S] [--limbs]
+constexpr const char* USAGE = R"(assets build OUT [--draft] [--small] [--art FOLDER]
+    everything that the game loads, into OUT/assets; only what has changed
+    --draft     what is missing or broken gets a stand-in
+    --small     packs tightly, for a release (slow)
+assets sheet FOLDER|FILE… OUT.png [--scale S] [--limbs]
     all drawings side by side with their names and sizes; names what is wrong with them
     --scale S   of the design size (1 = 1536 units across the screen); without it large ones are made to fit
     --limbs     also each limb on its own, its joint marked
@@ -32,6 +38,16 @@ int run(std::vector<std::string> arguments) {
         }
         return std::nullopt;
     };
+    if (command == "build") {
+        BuildOptions options;
+        options.isDraft = take("--draft", 0).has_value();
+        options.isSmall = take("--small", 0).has_value();
+        options.art = take("--art", 1).value_or(ART_FOLDER);
+        if (arguments.size() == 1) {
+            options.output = arguments[0];
+            return buildArt(options) ? 0 : 1;
+        }
+    }
     if (command == "sheet") {
         SheetOptions options;
         if (auto scale = take("--scale", 1)) options.scale = std::stod(*scale);
@@ -57,6 +73,9 @@ int run(std::vector<std::string> arguments) {
 } // namespace
 
 int main(int count, char** arguments) {
+    // Filters use many large buffers: keep their memory instead of asking the system for it each time.
+    mallopt(M_MMAP_THRESHOLD, 1 << 30);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
     try {
         return run({arguments + 1, arguments + count});
     } catch (const std::exception& error) {

@@ -1,0 +1,430 @@
+#include "assets/Build.hpp"
+
+#include "assets/AssetList.hpp"
+#include "assets/AtlasArt.hpp"
+#include "assets/Cache.hpp"
+#include "assets/FontPage.hpp"
+#include "assets/Lettering.hpp"
+#include "assets/Page.hpp"
+#include "assets/Parallel.hpp"
+#include "assets/Problem.hpp"
+#include "assets/StandIn.hpp"
+
+#include "rules/Times.hpp"
+
+#include <atomic>
+#include <chrono>
+#include <iostream>
+#include <regex>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Fonts that are drawn on a page of their atlas. The letters come from a text file, one text of the game, or stand here.
+struct FontEntry {
+    const char *atlas, *name, *file, *letters;
+    FontStyle style;
+};
+const FontEntry FONTS[] = {
+    {"ui", "vu_var_orad", "Nunito-Black.ttf", "fonts/letters.txt", {2048, 1024}},
+    {"gate", "gate", "ShantellSans-ExtraBold.ttf", "loading", {512, 512}},
+    {"common", "score", "ShantellSans-ExtraBold.ttf", "0123456789+ ", {512, 128, 4, 0xfffbd8, 0xffc01f, 0x8a3f08}},
+};
+
+// Files that go into the game as they are; a name with * stands for all such files.
+struct PlainFile {
+    const char *from, *to;
+};
+constexpr PlainFile PLAIN_FILES[] = {
+    {"texts/localization.xml", "assets"},     {"levels/levels.xml", "assets"},
+    {"fonts/DejaVuSans.ttf", "assets/fonts"}, {"fonts/DroidSansFallback.ttf", "assets/fonts"},
+    {"sound/effects/*.ogg", "assets/sounds"}, {"sound/music/*.ogg", "assets_android_only/ogg"},
+};
+
+constexpr const char* START_SCENE = "scene"; // one picture for every shape of screen
+
+// A movie whose label stands elsewhere than the board's own time would show things before or after they happen.
+void checkTimes(const std::string& movie, const Recipe& recipe, std::vector<std::string>& faults) {
+    for (const Times::MovieTime& time : Times::MOVIES) {
+        const std::string pattern = time.movie, label = time.label;
+        const bool isFamily = pattern.ends_with("*");
+        if (isFamily ? !movie.starts_with(pattern.substr(0, pattern.size() - 1)) : movie != pattern) continue;
+        int frame = recipe.frames - 1;
+        if (label != "end") {
+            auto it = std::find_if(recipe.labels.begin(), recipe.labels.end(),
+                                   [&](const auto& entry) { return entry.second == label; });
+            if (it == recipe.labels.end()) {
+                if (!isFamily) faults.push_back(ArtError(recipe.file, "lacks the label \"" + label + "\"").what());
+                continue;
+            }
+            frame = it->first;
+        }
+        if (frame == time.step) continue;
+        auto line = recipe.labelLines.find(label);
+        faults.push_back(ArtError(recipe.file, line != recipe.labelLines.end() ? line->second : 1,
+                                  "\"" + label + "\" stands on frame " + std::to_string(frame) +
+                                      ", the board's time is " + std::to_string(time.step))
+                             .what());
+    }
+}
+
+void checkMovie(const AssetEntry& entry, const Recipe& recipe, std::vector<std::string>& faults) {
+    const char* const KINDS[] = {"movie", "static", "sample"};
+    if (entry.kind != KINDS[recipe.kind])
+        faults.push_back(
+            ArtError(recipe.file, 1, "is a " + std::string(KINDS[recipe.kind]) + ", but the game needs a " + entry.kind)
+                .what());
+    int before = -1;
+    for (const std::string& label : labelsIn(entry.needs)) {
+        auto it = std::find_if(recipe.labels.begin(), recipe.labels.end(),
+                               [&](const auto& other) { return other.second == label; });
+        if (it == recipe.labels.end())
+            faults.push_back(ArtError(recipe.file, "lacks the label \"" + label + "\"").what());
+        else if (it->first <= before)
+            faults.push_back(ArtError(recipe.file, "label \"" + label + "\" must come later").what());
+        else
+            before = it->first;
+    }
+    checkTimes(entry.name, recipe, faults);
+}
+
+// The code relies on some sizes. The list may allow another one: "may be drawn at 320 x 320".
+bool hasSize(const Drawing& drawing, const AssetEntry& entry) {
+    auto is = [&](int width, int height) {
+        return std::lround(drawing.width()) == width && std::lround(drawing.height()) == height;
+    };
+    if (!entry.isExact || is(entry.width, entry.height)) return true;
+    static const std::regex OTHER(R"(may be drawn at (\d+) x (\d+))");
+    std::smatch match;
+    return std::regex_search(entry.needs, match, OTHER) && is(std::stoi(match[1]), std::stoi(match[2]));
+}
+
+class ArtBuild {
+public:
+    explicit ArtBuild(const BuildOptions& options)
+        : _options(options),
+          _cache(options.output / "art-cache"),
+          _list(options.art / "assets.tsv"),
+          _defs(Drawing::readSharedDefs(options.art / "defs.svg")) {
+        useFontsOf(options.art / "fonts");
+        _looks = hashOf(_defs) + hashFolder("fonts");
+        _common = hashOf(readWhole("/proc/self/exe")) + _looks + hashFolder("shared") +
+                  hashOf(readWhole(options.art / "assets.tsv")) + (options.isDraft ? "draft" : "") +
+                  (options.isSmall ? "small" : "");
+    }
+
+    bool run() {
+        for (const AtlasList& atlas : _list.atlases)
+            step(atlas.name, hashFolder(atlas.name), [&](auto& faults) { buildAtlas(atlas, faults); });
+        step("single", hashFolder("single") + hashFolder("start"), [&](auto& faults) { buildSingle(faults); });
+        copyPlainFiles();
+        return report();
+    }
+
+private:
+    using Faults = std::vector<std::string>;
+
+    std::string hashFolder(const std::string& name) const {
+        std::vector<fs::path> files;
+        if (exists(_options.art / name))
+            for (const auto& entry : fs::recursive_directory_iterator(_options.art / name))
+                if (entry.is_regular_file()) files.push_back(entry.path());
+        std::sort(files.begin(), files.end());
+        std::string hashes;
+        for (const fs::path& file : files) hashes += file.string() + hashOf(readWhole(file));
+        return hashOf(hashes);
+    }
+
+    // Runs a part of the work unless its stamp says that nothing has changed. Faults stand in the stamp too.
+    template <typename Work> void step(const std::string& name, const std::string& inputs, const Work& work) {
+        const auto start = std::chrono::steady_clock::now();
+        const fs::path stamp = _cache / (name + ".stamp");
+        const std::string hash = hashOf(_common + inputs);
+        if (exists(stamp)) {
+            std::istringstream stream(readWhole(stamp));
+            std::string line;
+            if (std::getline(stream, line) && line == hash) {
+                while (std::getline(stream, line)) _faults.push_back(line);
+                return;
+            }
+        }
+        fs::remove(stamp);
+        Faults faults;
+        try {
+            _drawn = 0, _now = name;
+            work(faults);
+        } catch (const std::exception& error) {
+            _faults.insert(_faults.end(), faults.begin(), faults.end());
+            _faults.push_back(error.what());
+            _hasFailed = true;
+            return;
+        }
+        std::string text = hash + "\n";
+        for (const std::string& fault : faults) text += fault + "\n";
+        if (_options.isDraft || faults.empty()) writeWhole(stamp, text);
+        _faults.insert(_faults.end(), faults.begin(), faults.end());
+        const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+        char line[160];
+        std::snprintf(line, sizeof line, "%sart: %s %s in %.1f s", isatty(2) ? "\r\33[K" : "", name.c_str(),
+                      _result.c_str(), seconds);
+        std::cerr << line << std::endl;
+    }
+
+    void showProgress() {
+        const int count = ++_drawn;
+        if (isatty(2) && count % 8 == 0)
+            std::cerr << ("\rart: " + _now + " " + std::to_string(count) + " pictures") << std::flush;
+    }
+
+    void buildAtlas(const AtlasList& atlas, Faults& faults) {
+        ArtFolder folder(_options.art, atlas.name, _defs);
+        AtlasArt art(folder);
+        const fs::path standIns = _cache / "stand-ins" / atlas.name;
+
+        std::map<std::string, PictureName> asked; // name in the atlas -> picture
+        std::map<std::string, FontPage> fonts;
+        for (const AssetEntry& entry : atlas.pictures) {
+            const auto font = std::find_if(std::begin(FONTS), std::end(FONTS), [&](const FontEntry& font) {
+                return font.atlas == atlas.name && font.name == entry.name;
+            });
+            if (font != std::end(FONTS)) {
+                fonts[entry.name] =
+                    drawFont(_options.art / "fonts" / font->file, font->name, lettersOf(*font), font->style);
+                continue;
+            }
+            try {
+                if (folder.findDrawing(entry.name).empty())
+                    throw missing(entry, atlas.name + "/" + entry.name + ".svg");
+                const Drawing& drawing = folder.drawing(folder.findDrawing(entry.name));
+                if (!hasSize(drawing, entry))
+                    faults.push_back(ArtError(drawing.file(), "must be " + std::to_string(entry.width) + " x " +
+                                                                  std::to_string(entry.height))
+                                         .what());
+            } catch (const ArtError& error) {
+                faults.push_back(error.what());
+                standInForPicture(folder, entry, standIns);
+            }
+            asked[entry.name] = {folder.findDrawing(entry.name)};
+            art.addPicture(asked[entry.name].drawing);
+        }
+
+        // Movies of the lists, then those that they show.
+        std::set<std::string> movies;
+        std::map<std::string, std::vector<std::string>> perLibrary;
+        std::function<void(const std::string&, std::vector<std::string>&)> add =
+            [&](const std::string& movie, std::vector<std::string>& library) {
+                if (std::find(library.begin(), library.end(), movie) != library.end()) return;
+                library.push_back(movie);
+                if (movies.insert(movie).second) art.addMovie(movie, folder.movieFile(movie));
+                for (const RecipeLayer& layer : art.recipe(movie).layers)
+                    if (layer.kind == RecipeLayer::MOVIE) add(layer.movie, library);
+            };
+        for (const LibraryList& library : atlas.libraries)
+            for (const AssetEntry& entry : library.movies) {
+                std::vector<std::string>& contents = perLibrary[library.name];
+                try {
+                    if (!folder.hasMovie(entry.name)) throw missing(entry, atlas.name + "/" + entry.name + ".movie");
+                    add(entry.name, contents);
+                    checkMovie(entry, art.recipe(entry.name), faults);
+                } catch (const ArtError& error) {
+                    faults.push_back(error.what());
+                    std::erase(contents, entry.name);
+                    movies.erase(entry.name);
+                    standInForMovie(folder, entry, standIns);
+                    add(entry.name, contents);
+                }
+            }
+        art.avoidNames(movies);
+
+        PictureCache cache(_cache / atlas.name);
+        art.draw([&](const std::string& key, const std::function<LimbPicture()>& draw) {
+            showProgress();
+            return cache.get(_looks + key, draw);
+        });
+        faults.insert(faults.end(), art.faults().begin(), art.faults().end());
+        cache.forgetOthers();
+        if (!_options.isDraft && !faults.empty()) return;
+
+        Page page(atlas.name);
+        std::set<std::string> onPage;
+        for (const auto& [name, font] : fonts) page.add(name, font.picture), onPage.insert(name);
+        for (const auto& [name, picture] : asked) page.add(name, art.pixels(picture)), onPage.insert(name);
+        for (const auto& [name, symbol] : art.symbols())
+            if (onPage.insert(symbol.name).second) page.add(symbol.name, art.pixels(name));
+        page.arrange();
+        page.write(_options.output, packing());
+        for (const auto& [name, font] : fonts)
+            writeWhole(_options.output / "assets/fonts" / (name + ".fnt"), font.description);
+        for (const LibraryList& library : atlas.libraries)
+            writeLibrary(library, atlas.name, perLibrary[library.name], art, page);
+        char text[80];
+        std::snprintf(text, sizeof text, "%d x %d, %.0f %% full,", page.width(), page.height(), page.filled() * 100);
+        _result = text;
+    }
+
+    ArtError missing(const AssetEntry& entry, const std::string& file) const {
+        return {_options.art / "assets.tsv", entry.line, "\"" + entry.name + "\" isn't drawn: " + file + " is missing"};
+    }
+
+    std::u32string lettersOf(const FontEntry& font) const {
+        const std::string letters = font.letters;
+        if (letters.ends_with(".txt")) return lettersIn(readWhole(_options.art / letters));
+        if (letters != "loading") return lettersIn(letters);
+        // One word in all languages, and the dots behind it.
+        const std::string texts = readWhole(_options.art / "texts/localization.xml");
+        const size_t start = texts.find("identifier=\"" + letters + "\"");
+        if (start == std::string::npos)
+            throw ArtError(_options.art / "texts/localization.xml", "has no text \"" + letters + "\"");
+        const size_t end = texts.find("</textItem>", start);
+        return lettersIn(
+            std::regex_replace(texts.substr(start, end - start), std::regex("identifier=\"\\w+\"|<[^>]*>|>"), "") +
+            ". ");
+    }
+
+    void writeLibrary(const LibraryList& library, const std::string& atlas, const std::vector<std::string>& movies,
+                      const AtlasArt& art, const Page& page) const {
+        std::vector<nlohmann::json> written(movies.size());
+        std::vector<std::set<std::string>> used(movies.size());
+        forEachIndex(movies.size(), [&](size_t i) {
+            const Timeline timeline = art.timeline(movies[i]);
+            for (const TimelineLayer& layer : timeline.layers)
+                for (const Keyframe& key : layer.keyframes) used[i].insert(key.symbol);
+            written[i] = toJson(timeline);
+        });
+        std::set<std::string> symbols;
+        for (const auto& some : used) symbols.insert(some.begin(), some.end());
+        nlohmann::json textures = nlohmann::json::array();
+        for (const auto& [name, symbol] : art.symbols()) {
+            if (!symbols.contains(symbol.name)) continue;
+            const PixelRect place = page.place(symbol.name);
+            // The registration point stands in the keyframes, which alone are scaled with the screen.
+            textures.push_back({{"symbol", symbol.name},
+                                {"rect", {place.x, place.y, place.width, place.height}},
+                                {"origin", {0, 0}},
+                                {"tint_color", 0}});
+        }
+        nlohmann::json json{
+            {"frameRate", 60}, {"textureFormat", "png"}, {"isNamespaced", false}, {"movies", std::move(written)}};
+        json["textureGroups"] = {
+            {{"scaleFactor", 1}, {"atlases", {{{"file", atlas + ".png"}, {"textures", std::move(textures)}}}}}};
+        json["md5"] = hashOf(json.dump());
+        writeWhole(_options.output / library.file, json.dump());
+    }
+
+    void buildSingle(Faults& faults) {
+        ArtFolder folder(_options.art, "single", _defs), start(_options.art, "start", _defs);
+        PictureCache cache(_cache / "single");
+        auto draw = [&](const Drawing& drawing, double scale) {
+            showProgress();
+            return cache
+                .get(_looks + RENDERING + drawing.source() + std::to_string(scale),
+                     [&] { return LimbPicture{drawing.render(scale)}; })
+                .picture;
+        };
+        std::vector<const AssetEntry*> starts;
+        for (const AssetEntry& entry : _list.single) {
+            if (entry.name.starts_with("Startup_")) {
+                starts.push_back(&entry);
+                continue;
+            }
+            if (folder.findDrawing(entry.name).empty()) {
+                faults.push_back(missing(entry, "single/" + entry.name + ".svg").what());
+                standInForPicture(folder, entry, _cache / "stand-ins/single");
+            }
+            const Picture picture = draw(folder.drawing(folder.findDrawing(entry.name)), 1);
+            writeTexture(picture, _options.output / "assets/4x" / (entry.name + ".tex"), packing());
+            writeTexture(halved(picture), _options.output / "assets/2x" / (entry.name + ".tex"), packing());
+        }
+        if (starts.empty()) return;
+        if (start.findDrawing(START_SCENE).empty()) {
+            const AssetEntry scene{START_SCENE, 1536, 3328};
+            faults.push_back(missing(*starts[0], "start/" + std::string(START_SCENE) + ".svg").what());
+            standInForPicture(start, scene, _cache / "stand-ins/single");
+        }
+        // Drawn once, large enough for the largest; each screen gets its middle.
+        const Drawing& scene = start.drawing(start.findDrawing(START_SCENE));
+        auto scaleFor = [&](const AssetEntry* entry) {
+            return std::max(entry->width / scene.width(), entry->height / scene.height());
+        };
+        double largest = 0;
+        for (const AssetEntry* entry : starts) largest = std::max(largest, scaleFor(entry));
+        Picture whole = draw(scene, largest);
+        const Surface surface = surfaceOf(whole);
+        forEachIndex(starts.size(), [&](size_t i) {
+            Picture picture(starts[i]->width, starts[i]->height);
+            const Canvas canvas = canvasOn(picture);
+            const double scale = scaleFor(starts[i]) / largest;
+            cairo_translate(canvas.get(), (picture.width - whole.width * scale) / 2,
+                            (picture.height - whole.height * scale) / 2);
+            cairo_scale(canvas.get(), scale, scale);
+            cairo_set_source_surface(canvas.get(), surface.get(), 0, 0);
+            cairo_pattern_set_filter(cairo_get_source(canvas.get()), CAIRO_FILTER_BEST);
+            cairo_pattern_set_extend(cairo_get_source(canvas.get()), CAIRO_EXTEND_PAD);
+            cairo_paint(canvas.get());
+            writeTexture(picture, _options.output / "assets/start" / (starts[i]->name + ".tex"), packing());
+        });
+        cache.forgetOthers();
+        _result = std::to_string(_list.single.size()) + " pictures";
+    }
+
+    void copyPlainFiles() {
+        int copied = 0;
+        for (const auto& [from, to] : PLAIN_FILES) {
+            const fs::path source = _options.art / from;
+            std::vector<fs::path> files;
+            if (source.stem() != "*")
+                files.push_back(source);
+            else if (exists(source.parent_path()))
+                for (const auto& entry : fs::directory_iterator(source.parent_path()))
+                    if (entry.path().extension() == source.extension()) files.push_back(entry.path());
+            if (files.empty() || !exists(files[0])) {
+                _faults.push_back(ArtError(source, "is missing").what());
+                continue;
+            }
+            for (const fs::path& file : files) {
+                const fs::path target = _options.output / to / file.filename();
+                if (exists(target) && file_size(target) == file_size(file) &&
+                    last_write_time(target) == last_write_time(file))
+                    continue;
+                fs::create_directories(target.parent_path());
+                copy_file(file, target, fs::copy_options::overwrite_existing);
+                last_write_time(target, last_write_time(file));
+                ++copied;
+            }
+        }
+        if (copied > 0) std::cerr << "art: " << copied << " files copied" << std::endl;
+    }
+
+    bool report() const {
+        if (_faults.empty()) return true;
+        constexpr size_t MOST = 40;
+        for (size_t i = 0; i < std::min(MOST, _faults.size()); ++i) std::cerr << _faults[i] << "\n";
+        if (_faults.size() > MOST) std::cerr << "… and " << _faults.size() - MOST << " more\n";
+        std::cerr << "art: " << _faults.size() << " missing or wrong";
+        if (_options.isDraft)
+            std::cerr << (_hasFailed ? "; what was there before stays" : "; stand-ins are in their place");
+        std::cerr << std::endl;
+        return _options.isDraft; // a draft never keeps the game from being built
+    }
+
+    int packing() const { return _options.isSmall ? 19 : 1; }
+
+    const BuildOptions& _options;
+    fs::path _cache;
+    AssetList _list;
+    std::string _defs;
+    std::string _looks;  // hash of what every drawing shares
+    std::string _common; // hash of what every part is made from
+    Faults _faults;
+    bool _hasFailed = false;
+    std::atomic<int> _drawn = 0;
+    std::string _now, _result;
+};
+
+} // namespace
+
+bool buildArt(const BuildOptions& options) {
+    return ArtBuild(options).run();
+}
