@@ -18,6 +18,8 @@ double toward(double from, double to, double t) {
 }
 
 Keyframe between(const Keyframe& from, const Keyframe& to, double t) {
+    const double curve = from.ease < 0 ? 1 - (1 - t) * (1 - t) : t * t;
+    t = toward(t, curve, std::abs(from.ease));
     Keyframe result = from;
     result.x = toward(from.x, to.x, t), result.y = toward(from.y, to.y, t);
     result.scaleX = toward(from.scaleX, to.scaleX, t), result.scaleY = toward(from.scaleY, to.scaleY, t);
@@ -64,11 +66,26 @@ bool near(const Keyframe& one, const Keyframe& other, const Symbol& symbol) {
 // Frames of one picture, all visible or all hidden.
 void fitRun(const std::vector<Keyframe>& frames, int first, const Symbol& symbol, std::vector<Keyframe>& result) {
     const int last = int(frames.size()) - 1;
-    auto straight = [&](int from, int to) {
+    // The ease that brings the middle frame to its place; NAN when the frames between don't follow.
+    auto easeFor = [&](int from, int to) {
+        Keyframe key = frames[from];
+        key.ease = 0;
+        const int middle = (from + to) / 2;
+        const double t = double(middle - from) / (to - from);
+        double most = 0, progress = t;
+        auto consider = [&](double Keyframe::*value, double weight) {
+            const double way = frames[to].*value - key.*value;
+            if (std::abs(way) * weight <= most) return;
+            most = std::abs(way) * weight, progress = (frames[middle].*value - key.*value) / way;
+        };
+        consider(&Keyframe::x, 1), consider(&Keyframe::y, 1);
+        consider(&Keyframe::scaleX, symbol.width), consider(&Keyframe::scaleY, symbol.height);
+        consider(&Keyframe::skewX, symbol.height), consider(&Keyframe::skewY, symbol.width);
+        consider(&Keyframe::alpha, 50);
+        if (middle > from) key.ease = std::round(std::clamp((t - progress) / (t - t * t), -1.0, 1.0) * 100) / 100;
         for (int i = from + 1; i < to; ++i)
-            if (!near(between(frames[from], frames[to], double(i - from) / (to - from)), frames[i], symbol))
-                return false;
-        return true;
+            if (!near(between(key, frames[to], double(i - from) / (to - from)), frames[i], symbol)) return double(NAN);
+        return key.ease;
     };
     for (int from = 0; from <= last;) {
         Keyframe key = frames[from];
@@ -82,12 +99,8 @@ void fitRun(const std::vector<Keyframe>& frames, int first, const Symbol& symbol
             return;
         }
         int to = from + 1;
-        for (int next = to + 1, misses = 0; next <= last && misses < 4; ++next) {
-            if (straight(from, next))
-                to = next, misses = 0;
-            else
-                ++misses;
-        }
+        for (int next = to + 1, misses = 0; next <= last && misses < 10; ++next, ++misses)
+            if (const double ease = easeFor(from, next); !std::isnan(ease)) to = next, misses = 0, key.ease = ease;
         key.duration = to - from;
         result.push_back(key);
         from = to;
@@ -239,6 +252,7 @@ nlohmann::json toJson(const Timeline& timeline) {
                 addPair(json, "skew", key.skewX, key.skewY, 0);
                 addPair(json, "pivot", key.pivotX, key.pivotY, 0);
                 if (rounded(key.alpha) != 1) json["alpha"] = rounded(key.alpha);
+                if (key.ease != 0) json["ease"] = key.ease;
                 if (!key.visible) json["visible"] = false;
                 if (!key.tweened) json["tweened"] = false;
             }

@@ -21,6 +21,7 @@ struct Keyframe {
     std::string symbol;                                                           // empty: shows nothing
     double x = 0, y = 0, scaleX = 1, scaleY = 1, skewX = 0, skewY = 0, alpha = 1; // skews in radians
     double pivotX = 0, pivotY = 0;
+    double ease = 0; // of the way to the next one: 1 starts slowly, -1 ends slowly, in between mixes with an even pace
     bool visible = true, tweened = true;
     std::string tint, label;
 
