@@ -5,6 +5,7 @@
 #include "base/Errors.hpp"
 
 #include <cassert>
+#include <exception>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -45,7 +46,8 @@ public:
 
 protected:
     virtual ~Object() {
-        assert(_dead);
+        assert(_dead || std::uncaught_exceptions()); // or its constructor has failed
+        if (_life) _life->alive = false;
         --count;
     }
     virtual void onMake() {}    // after all constructors: virtual calls reach the subclass

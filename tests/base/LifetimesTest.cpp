@@ -56,6 +56,15 @@ TEST_F(LifetimesTest, FailingMakeLeavesNothing) {
         void onMake() override { throw 1; }
     };
     EXPECT_THROW(make<Broken>(), int);
+    struct Unborn : Object {
+        explicit Unborn(Link<Unborn>& seen) {
+            seen = this;
+            throw 1;
+        }
+    };
+    Link<Unborn> seen;
+    EXPECT_THROW(make<Unborn>(seen), int);
+    EXPECT_FALSE(seen);
 }
 
 TEST_F(LifetimesTest, ListenersHearInOrderAndOnce) {
