@@ -29,7 +29,13 @@ Board::Board(LevelData level, std::uint64_t seed, BoardShow& show, BoardOptions 
 Board::~Board() = default;
 
 void Board::step() {
-    _rules->timeline.step([](Timed* owner, int what, int arg) { owner->onTime(what, arg); });
+    _rules->timeline.step([this](Timed* owner, int what, int arg) {
+        try {
+            owner->onTime(what, arg);
+        } catch (const std::exception& error) { // the other calls of this step still have to come
+            _rules->show.failed(error.what());
+        }
+    });
     _rules->actionHandler.endStep();
     _rules->tileManager.freeTiles();
 }

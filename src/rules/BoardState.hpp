@@ -64,7 +64,6 @@ struct BoardState {
     int actIndex = 0;         // finished steps of actions
     bool wasMoveMade = false; // and the propagators haven't answered it yet
     bool wasRemovedMinionByMitten = false;
-    int matchCountForOnTurn = 0; // cascades in a row
     int shufflingCount = 0;      // reshuffles in a row
 
     // Boosters

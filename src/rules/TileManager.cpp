@@ -207,11 +207,7 @@ void TileManager::checkOnAllTilesAreRightPlaces() {
     _isSearchDue = false;
     // Their end starts another fall, and the search comes after that.
     if (loc.actionHandler.isRemovingProcess()) return;
-    if (searchMatch(false)) {
-        ++loc.matchCountForOnTurn;
-        return;
-    }
-    loc.matchCountForOnTurn = 0;
+    if (searchMatch(false)) return;
     if (loc.fallManager.resumeFalling()) {
         _isSearchDue = true;
         return;
