@@ -3,6 +3,8 @@
 #include "app/Main.hpp"
 #include "framework/DeviceAdapt.hpp"
 
+#include <set>
+
 namespace {
 
 std::filesystem::path resolved(std::string path) {
@@ -24,11 +26,14 @@ void SpecialResourceManager::onMake() {
 }
 
 void SpecialResourceManager::loadResources() {
+    std::set<std::string> queued; // sets may share a folder
+    const auto enqueue = [&](const std::string& path) {
+        if (!path.empty() && queued.insert(path).second) _assetManager->enqueue(resolved(path));
+    };
     for (const ResourceLoadLibrary& set : _sets) {
-        if (!set.atlasPath.empty()) _assetManager->enqueue(resolved(set.atlasPath));
-        for (const std::string& path : set.otherResources) _assetManager->enqueue(resolved(path));
-        for (const KinoraLibraryLoaderData& library : set.kinoraLibraries)
-            _assetManager->enqueue(resolved(library.path));
+        enqueue(set.atlasPath);
+        for (const std::string& path : set.otherResources) enqueue(path);
+        for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) enqueue(library.path);
     }
     _assetManager->load();
 }

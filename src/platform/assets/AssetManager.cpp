@@ -150,7 +150,8 @@ void AssetManager::take(File& file) {
         const auto page = _textures.find(name);
         if (page == _textures.end()) throw std::runtime_error("its picture isn't there");
         auto atlas = std::make_shared<TextureAtlas>(name, page->second->page);
-        for (const auto& [region, place] : nlohmann::json::parse(file.text).at("textures").items())
+        const auto description = nlohmann::json::parse(file.text);
+        for (const auto& [region, place] : description.at("textures").items())
             atlas->addRegion(region, place.at(0), place.at(1), place.at(2), place.at(3));
         _textures.erase(page);
         _atlases[name] = std::move(atlas);

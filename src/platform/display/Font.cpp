@@ -82,7 +82,7 @@ std::string utf8Of(std::u32string_view letters) {
             continue;
         }
         const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
-        s += char((0xf00 >> more & 0xff) | c >> 6 * more);
+        s += char((0xff00 >> (more + 1) & 0xff) | c >> 6 * more);
         for (int k = more; k-- > 0;) s += char(0x80 | (c >> 6 * k & 0x3f));
     }
     return s;

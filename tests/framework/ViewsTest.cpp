@@ -1,0 +1,171 @@
+#include "Fixture.hpp"
+
+#include "framework/BaseViewController.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/View.hpp"
+
+namespace {
+
+struct ViewsTest : FrameworkTest {};
+
+struct Panel : View {
+    using Controller::addDelayedCall;
+    using View::createContent;
+};
+
+TEST_F(ViewsTest, StandsInDesignUnitsAndEndsWithItsContent) {
+    auto panel = make<Panel>();
+    EXPECT_THROW(panel->addChild(picture(8, 8)), std::logic_error);
+    panel->setPosition({100, 60});
+    panel->createContent(&main->root());
+    EXPECT_EQ(panel->content()->position(), (Point{50, 30}));
+    const Ref<Container> content = panel->content();
+    const auto icon = panel->addChild(picture(8, 8), true);
+    int calls = 0;
+    panel->addDelayedCall(
+        0, [&] { ++calls; }, 0);
+    steps(1);
+    EXPECT_EQ(calls, 0);
+    steps(3);
+    EXPECT_EQ(calls, 2);
+    panel.reset();
+    steps(10);
+    EXPECT_EQ(calls, 2);
+    EXPECT_TRUE(content->isDestroyed());
+    EXPECT_TRUE(icon->isDestroyed());
+    EXPECT_FALSE(main->root().contains(content.get()));
+
+    panel = make<Panel>();
+    panel->createContent(nullptr, Point{100, 60});
+    EXPECT_EQ(panel->content()->position(), (Point{100, 60}));
+}
+
+TEST_F(ViewsTest, MeasuresOfTheRunningLevel) {
+    EXPECT_EQ(View::blockSize(), 80);
+    EXPECT_EQ(&View::movieClock(), &main->clock());
+    const auto clock = make<Clock>();
+    const LevelMeasures level{clock.get(), 70, 0.9};
+    LevelMeasures::current = &level;
+    EXPECT_EQ(View::blockSize(), 70);
+    EXPECT_EQ(&View::movieClock(), clock.get());
+    LevelMeasures::current = nullptr;
+    EXPECT_EQ(View::blockScale(), 1);
+}
+
+TEST_F(ViewsTest, Breathes) {
+    for (const bool isSmooth : {false, true}) {
+        const int half = isSmooth ? 65 : 54; // steps
+        const auto icon = picture(8, 8);
+        icon->setScale(0.5);
+        icon->setScaleX(-0.5); // mirrored
+        auto live = make<LiveContent>(icon.get(), isSmooth);
+        EXPECT_DOUBLE_EQ(icon->scaleY(), 0.515);
+        steps(half);
+        EXPECT_DOUBLE_EQ(icon->scaleY(), 0.485);
+        EXPECT_DOUBLE_EQ(icon->scaleX(), -0.485);
+        steps(half);
+        EXPECT_DOUBLE_EQ(icon->scaleY(), 0.515);
+        steps(10);
+        live->stop();
+        const double held = icon->scaleY();
+        steps(10);
+        EXPECT_EQ(icon->scaleY(), held);
+        live->resume();
+        steps(1);
+        EXPECT_LT(icon->scaleY(), held);
+        live.reset();
+        steps(10);
+        EXPECT_LT(icon->scaleY(), held);
+    }
+}
+
+TEST_F(ViewsTest, LaterPartsOfALookWin) {
+    const auto icon = picture(100, 50);
+    icon->setAlpha(0.5);
+    Transform::set(*icon, {});
+    EXPECT_EQ(icon->bounds(), (Rect{0, 0, 100, 50}));
+    Transform::set(*icon, {.x = 100, .y = 50, .scale = 2, .scaleX = 3, .height = 10});
+    EXPECT_EQ(icon->bounds(), (Rect{50, 25, 300, 10}));
+    Transform::set(*icon, {.x = 100, .alpha = 1, .adaptPosition = false});
+    EXPECT_EQ(icon->position(), (Point{100, 25}));
+    EXPECT_EQ(icon->alpha(), 1);
+}
+
+TEST_F(ViewsTest, ChangesItsParentWithoutMoving) {
+    const auto from = main->root().addChild(make<Container>());
+    const auto to = main->root().addChild(make<Container>());
+    from->setPosition(30, 40);
+    from->setScale(2);
+    to->setPosition(-10, 5);
+    to->setRotation(1);
+    const auto icon = from->addChild(picture(8, 8));
+    icon->setPosition(7, 9);
+    const Point before = icon->localToGlobal({});
+    Transform::moveToAnotherParent(icon, *to);
+    EXPECT_EQ(icon->parent(), to.get());
+    EXPECT_NEAR((icon->localToGlobal({}) - before).length(), 0, 1e-9);
+}
+
+TEST_F(ViewsTest, PicturesInDesignUnits) {
+    auto atlas = std::make_shared<TextureAtlas>("x", page);
+    atlas->addRegion("corner", 0, 0, 10, 12);
+    atlas->addRegion("line", 0, 0, 10, 4);
+    atlas->addRegion("back", 0, 0, 4, 4);
+    const auto image = ImageUtil::createNewImage(atlas, "corner", 20, -30, 1, 2, 90);
+    EXPECT_EQ(image->position(), (Point{10, -15}));
+    EXPECT_NEAR(image->width(), 24, 1e-9);
+    EXPECT_FALSE(image->isTouchable());
+    EXPECT_EQ(ImageUtil::createSquare(atlas, "back", 2, 4, 60, 80)->bounds(), (Rect{1, 2, 30, 40}));
+    EXPECT_THROW(ImageUtil::createNewImage(atlas, "none"), std::runtime_error);
+
+    const auto panel = ImageUtil::createPanelFromParts(atlas, "corner", "line", "back", 200, 120);
+    const Rect bounds = panel->bounds();
+    EXPECT_NEAR(bounds.x, 0, 1e-9);
+    EXPECT_NEAR(bounds.y, 0, 1e-9);
+    EXPECT_NEAR(bounds.width, 100, 1e-9);
+    EXPECT_NEAR(bounds.height, 60, 1e-9);
+
+    const auto icon = picture(100, 50);
+    icon->setScale(3);
+    ImageUtil::scaleImage(*icon, 41);
+    EXPECT_EQ(icon->bounds(), (Rect{0, 0, 20, 10}));
+}
+
+// Steps of a longer interaction, which log how they go.
+struct Step : BaseViewController {
+    Step(std::string name, std::string& log, bool isShort = false)
+        : name(std::move(name)), log(log), isShort(isShort) {}
+    using BaseViewController::addController;
+    using BaseViewController::complete;
+    void onStart() override {
+        log += name + " ";
+        if (isShort) complete();
+    }
+    void onDestroy() override {
+        BaseViewController::onDestroy();
+        log += "-" + name + " ";
+    }
+    std::string name;
+    std::string& log;
+    bool isShort;
+};
+
+TEST_F(ViewsTest, StepsEndWithTheirParentOrWhenTheyComplete) {
+    std::string log;
+    auto root = make<Step>("root", log);
+    root->completed.addListener(owner.get(), [&] { log += "over "; });
+    root->start();
+    auto first = make<Step>("short", log, true);
+    first->completed.addListener(owner.get(),
+                                 [&](BaseViewController* s) { log += static_cast<Step*>(s)->name + "! "; });
+    root->addController(std::move(first));
+    EXPECT_EQ(log, "root short short! -short ");
+    log.clear();
+    root->addController(make<Step>("a", log));
+    root->addController(make<Step>("b", log));
+    root->complete();
+    root.reset();
+    EXPECT_EQ(log, "a b over -b -a -root ");
+}
+
+} // namespace
