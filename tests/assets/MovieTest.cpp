@@ -74,10 +74,10 @@ pose hat
             ASSERT_EQ(shown.visible, right.visible) << layer.name << " at " << frame;
             if (!right.visible) continue;
             ASSERT_NEAR(shown.alpha, right.alpha, 0.004) << layer.name << " at " << frame;
-            for (const Point2 corner : {Point2{0, 0}, {symbol.width, symbol.height}}) {
-                const Point2 unit{(corner.x - symbol.pivotX) / symbol.scaleX,
-                                  (corner.y - symbol.pivotY) / symbol.scaleY};
-                const Point2 is = shown.matrix() * corner, should = right.matrix * unit;
+            for (const Point corner : {Point{0, 0}, {symbol.width, symbol.height}}) {
+                const Point unit{(corner.x - symbol.pivotX) / symbol.scaleX,
+                                 (corner.y - symbol.pivotY) / symbol.scaleY};
+                const Point is = shown.matrix() * corner, should = right.matrix * unit;
                 ASSERT_LT(std::hypot(is.x - should.x, is.y - should.y), 0.26) << layer.name << " at " << frame;
             }
         }

@@ -67,7 +67,7 @@ void AtlasArt::draw(const Source& source) {
         if (!name.limb.empty()) {
             for (const Limb& limb : drawing.limbs()) {
                 if (limb.name != name.limb) continue;
-                const Point2 pivot = drawing.limbPivot(limb);
+                const Point pivot = drawing.limbPivot(limb);
                 symbol.pivotX = pivot.x * scale - pictures[i].x, symbol.pivotY = pivot.y * scale - pictures[i].y;
             }
         } else if (name.part < 0) {

@@ -353,7 +353,7 @@ void Drawing::cutOut(pugi::xml_document& document, const std::string& name) cons
     drop(document, others);
 }
 
-Point2 Drawing::limbPivot(const Limb& limb) const {
+Point Drawing::limbPivot(const Limb& limb) const {
     if (limb.hasPivot) return limb.pivot;
     const LimbPicture part = renderLimb(limb.name);
     return {part.x + part.picture.width / 2.0, part.y + part.picture.height / 2.0};

@@ -3,15 +3,12 @@
 // An SVG file of the art folder: its size and registration point, its limbs, and their pixels.
 
 #include "assets/Picture.hpp"
+#include "base/Geometry.hpp"
 
 #include <filesystem>
 #include <pugixml.hpp>
 #include <string>
 #include <vector>
-
-struct Point2 {
-    double x = 0, y = 0;
-};
 
 // What a figure shows outside of its limbs is a limb too.
 constexpr const char* LOOSE_PARTS = "rest";
@@ -20,7 +17,7 @@ constexpr const char* LOOSE_PARTS = "rest";
 struct Limb {
     std::string name;
     std::string parent; // empty: hangs on the figure itself
-    Point2 pivot;       // design units, from the drawing's upper left corner
+    Point pivot;        // design units, from the drawing's upper left corner
     bool hasPivot = false;
     bool hidden = false; // shown only when a movie asks for it
 };
@@ -41,13 +38,13 @@ public:
     const std::filesystem::path& file() const { return _file; }
     double width() const { return _width; } // design units
     double height() const { return _height; }
-    Point2 pivot() const { return _pivot; }
+    Point pivot() const { return _pivot; }
     const std::vector<Limb>& limbs() const { return _limbs; } // back to front
 
     Picture render(double scale = 1) const;
     // No larger than what is to be seen. Sizes and places are even, so that the half-size picture fits too.
     LimbPicture renderLimb(const std::string& name, double scale = 1) const;
-    Point2 limbPivot(const Limb& limb) const; // its middle, if the drawing names no joint
+    Point limbPivot(const Limb& limb) const; // its middle, if the drawing names no joint
 
     // The drawing that is rendered, shared definitions left out: the same text gives the same pixels.
     const std::string& source() const { return _source; }
@@ -72,7 +69,7 @@ private:
     double _width = 0, _height = 0;
     double _left = 0, _top = 0, _unit = 1; // the view box's corner, and design units for one of its units
     bool _fills = true;                    // the view box has the shape of the size
-    Point2 _pivot;
+    Point _pivot;
     double _light = 0;
     std::vector<Limb> _limbs;
     std::string _source;

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <stdexcept>
 
-void Box::add(Point2 point) {
+void Box::add(Point point) {
     left = std::min(left, point.x), right = std::max(right, point.x);
     top = std::min(top, point.y), bottom = std::max(bottom, point.y);
 }
@@ -63,9 +63,9 @@ void Player::draw(cairo_t* canvas, const std::string& movie, int frame, const Ma
             draw(canvas, inner.movie, inner.frame, m, alpha * key.alpha);
             continue;
         }
-        if (std::abs(m.a * m.d - m.b * m.c) < 1e-9) continue; // without any area
+        if (std::abs(m.determinant()) < 1e-9) continue; // without any area
         cairo_save(canvas);
-        const cairo_matrix_t matrix{m.a, m.b, m.c, m.d, m.x, m.y};
+        const cairo_matrix_t matrix{m.a, m.b, m.c, m.d, m.tx, m.ty};
         cairo_transform(canvas, &matrix);
         if (auto it = _pictures.find(key.symbol); it != _pictures.end()) {
             Surface surface = surfaceOf(tinted(key.symbol, key.tint));
@@ -102,7 +102,7 @@ Box Player::bounds(const std::string& movie, int frame, const Matrix& place) con
         auto it = _pictures.find(key.symbol);
         const double width = it != _pictures.end() ? it->second->width : 60;
         const double height = it != _pictures.end() ? it->second->height : 90;
-        for (const Point2 corner : {Point2{0, 0}, {width, 0}, {0, height}, {width, height}}) box.add(m * corner);
+        for (const Point corner : {Point{0, 0}, {width, 0}, {0, height}, {width, height}}) box.add(m * corner);
     }
     return box;
 }

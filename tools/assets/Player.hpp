@@ -9,7 +9,7 @@
 struct Box {
     double left = 1e9, top = 1e9, right = -1e9, bottom = -1e9;
 
-    void add(Point2 point);
+    void add(Point point);
     bool empty() const { return left > right; }
     double width() const { return right - left; }
     double height() const { return bottom - top; }

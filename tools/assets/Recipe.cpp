@@ -296,8 +296,8 @@ private:
         }
         for (const Limb& limb : drawing.limbs()) {
             RecipeLayer& layer = _recipe.layers[places[limb.name]];
-            const Point2 pivot = drawing.limbPivot(limb);
-            Point2 parent = drawing.pivot();
+            const Point pivot = drawing.limbPivot(limb);
+            Point parent = drawing.pivot();
             layer.parent = rootIndex;
             if (!limb.parent.empty()) {
                 auto it = places.find(limb.parent);

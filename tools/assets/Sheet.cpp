@@ -19,7 +19,7 @@ struct Cell {
     std::string label;
     Picture picture;
     std::vector<std::string> faults;
-    Point2 joint{-1, -1};
+    Point joint{-1, -1};
 };
 
 std::vector<Cell> cellsOf(const fs::path& file, const std::string& defs, const SheetOptions& options) {

@@ -70,8 +70,8 @@ void drawStrip(const fs::path& movie, const fs::path& output, const StripOptions
         cairo_paint(canvas.get());
         const Matrix place{scale, 0, 0, scale, left + 1 - box.left * scale, top + 1 - box.top * scale};
         cairo_set_source_rgba(canvas.get(), 0.1, 0.3, 0.5, 0.35); // the movie's own point
-        cairo_rectangle(canvas.get(), place.x - 6, place.y - 0.5, 12, 1);
-        cairo_rectangle(canvas.get(), place.x - 0.5, place.y - 6, 1, 12);
+        cairo_rectangle(canvas.get(), place.tx - 6, place.ty - 0.5, 12, 1);
+        cairo_rectangle(canvas.get(), place.tx - 0.5, place.ty - 6, 1, 12);
         cairo_fill(canvas.get());
         player.draw(canvas.get(), id, frames[i], place);
         cairo_restore(canvas.get());

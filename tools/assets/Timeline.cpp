@@ -45,7 +45,7 @@ Keyframe keyframeOf(const Shown& shown, const Symbol& symbol, const Keyframe* be
     measureAxis(m.a, m.b, before ? &before->skewY : nullptr, result.scaleX, result.skewY);
     measureAxis(m.d, -m.c, before ? &before->skewX : nullptr, result.scaleY, result.skewX);
     result.scaleX /= symbol.scaleX, result.scaleY /= symbol.scaleY;
-    result.x = m.x, result.y = m.y;
+    result.x = m.tx, result.y = m.ty;
     result.alpha = shown.alpha;
     result.visible = shown.visible;
     result.symbol = symbol.name;
@@ -56,8 +56,8 @@ Keyframe keyframeOf(const Shown& shown, const Symbol& symbol, const Keyframe* be
 bool near(const Keyframe& one, const Keyframe& other, const Symbol& symbol) {
     if (std::abs(one.alpha - other.alpha) > MOST_FADE) return false;
     const Matrix first = one.matrix(), second = other.matrix();
-    for (const Point2 corner : {Point2{0, 0}, {symbol.width, 0}, {0, symbol.height}, {symbol.width, symbol.height}}) {
-        const Point2 a = first * corner, b = second * corner;
+    for (const Point corner : {Point{0, 0}, {symbol.width, 0}, {0, symbol.height}, {symbol.width, symbol.height}}) {
+        const Point a = first * corner, b = second * corner;
         if (std::hypot(a.x - b.x, a.y - b.y) > MOST_SHIFT) return false;
     }
     return true;
@@ -109,15 +109,10 @@ void fitRun(const std::vector<Keyframe>& frames, int first, const Symbol& symbol
 
 } // namespace
 
-Matrix Matrix::operator*(const Matrix& in) const {
-    return {a * in.a + c * in.b, b * in.a + d * in.b,     a * in.c + c * in.d,
-            b * in.c + d * in.d, a * in.x + c * in.y + x, b * in.x + d * in.y + y};
-}
-
 Matrix Keyframe::matrix() const {
     Matrix m{scaleX * std::cos(skewY), scaleX * std::sin(skewY), -scaleY * std::sin(skewX), scaleY * std::cos(skewX)};
-    m.x = x - pivotX * m.a - pivotY * m.c;
-    m.y = y - pivotX * m.b - pivotY * m.d;
+    m.tx = x - pivotX * m.a - pivotY * m.c;
+    m.ty = y - pivotX * m.b - pivotY * m.d;
     return m;
 }
 

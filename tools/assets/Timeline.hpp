@@ -9,13 +9,6 @@
 #include <string>
 #include <vector>
 
-struct Matrix {
-    double a = 1, b = 0, c = 0, d = 1, x = 0, y = 0; // (a, b) is where the x axis goes, (c, d) the y axis
-
-    Matrix operator*(const Matrix& inner) const;
-    Point2 operator*(Point2 point) const { return {a * point.x + c * point.y + x, b * point.x + d * point.y + y}; }
-};
-
 struct Keyframe {
     int index = 0, duration = 1;
     std::string symbol;                                                           // empty: shows nothing
