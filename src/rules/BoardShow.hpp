@@ -61,8 +61,8 @@ public:
     // Bombs
     virtual void bombExplodes(Cell, bool isBig) {}
     virtual void crossBombExplodes(Cell) {}
-    virtual void arrowStarts(int arrow, Direction, Cell from, Cell lane) {
-    } // glides to the lane first, when it is another cell
+    // Paired cross bombs let theirs glide to a lane first: within Times::ARROW_GLIDE, from Measures::ARROW_START ahead.
+    virtual void arrowStarts(int arrow, Direction, Cell from, Cell lane, bool isGliding) {}
     virtual void arrowHits(int arrow, const Tile&) {}
     virtual void arrowGone(int arrow) {}
     virtual void colorBombStarts(const Tile&) {} // shrinks at the end of Times::COLOR_BOMB

@@ -64,7 +64,7 @@ struct BoardState {
     int actIndex = 0;         // finished steps of actions
     bool wasMoveMade = false; // and the propagators haven't answered it yet
     bool wasRemovedMinionByMitten = false;
-    int shufflingCount = 0;      // reshuffles in a row
+    int shufflingCount = 0; // reshuffles in a row
 
     // Boosters
     int takenBombNum = -1; // kind of the bomb in the player's hand

@@ -71,8 +71,9 @@ ArrowAction::Place ArrowAction::centre(Cell cell) {
 void ArrowAction::doAction() {
     _id = ++loc.lastArrowId;
     _place = centre(_from);
-    loc.show.arrowStarts(_id, _direction, _from, _lane);
-    if (_type == MatchTypes::byDoubleArrow) {
+    const bool isGliding = _type == MatchTypes::byDoubleArrow;
+    loc.show.arrowStarts(_id, _direction, _from, _lane, isGliding);
+    if (isGliding) {
         const Cell way = offset(_direction);
         _place.x += way.j * Measures::ARROW_START;
         _place.y += way.i * Measures::ARROW_START;

@@ -15,6 +15,7 @@
 class LevelsFile {
 public:
     static constexpr int LAST_MAP_LEVEL = 4800;
+    static constexpr int FIRST_EVENT_LEVEL = 10001;
     static constexpr int LAST_EVENT_LEVEL = 10055;
 
     static std::unique_ptr<LevelsFile> read(std::string_view text); // null when it isn't XML
