@@ -1,0 +1,94 @@
+#include "levelmaker/Maker.hpp"
+
+#include "levelmaker/Handmade.hpp"
+#include "levelmaker/Soundness.hpp"
+
+#include <algorithm>
+#include <atomic>
+#include <future>
+#include <iostream>
+#include <stdexcept>
+#include <thread>
+
+namespace {
+
+constexpr int MOST_ATTEMPTS = 60;
+constexpr int FEWEST_COLORS = 4;
+constexpr int MOST_COLORS = 6;
+constexpr int GAMES_BY_HAND = 60; // with each level made by hand
+
+// Calls work(0) to work(count - 1), in any order, on all cores.
+template <class Work> void inParallel(int count, Work work) {
+    std::atomic<int> next = 0;
+    std::vector<std::future<void>> threads;
+    for (unsigned thread = 0; thread < std::max(std::thread::hardware_concurrency(), 1u); ++thread)
+        threads.push_back(std::async(std::launch::async, [&] {
+            for (int index; (index = next++) < count;) work(index);
+        }));
+    for (auto& thread : threads) thread.get();
+}
+
+// What the next design should do otherwise.
+void learn(Plan& plan, Fault fault, int attempt) {
+    switch (fault) {
+    case Fault::noRoom: plan.amount *= 0.95; break;
+    case Fault::stuck:
+    case Fault::reshuffled:
+    case Fault::holes:
+        plan.amount *= 0.9;
+        if (attempt % 2 == 1) plan.colorCount = std::max(plan.colorCount - 1, FEWEST_COLORS);
+        break;
+    case Fault::tooManyPieces:
+    case Fault::tooLong: plan.amount *= 0.8; break;
+    case Fault::tooShort: plan.amount = std::min(1.2 * plan.amount + 0.05, 1.0); break;
+    case Fault::wild: plan.colorCount = std::min(plan.colorCount + 1, MOST_COLORS); break;
+    case Fault::chance: break;
+    }
+    if (attempt % 12 != 11) return;
+    if (plan.ingredients.size() > 1)
+        plan.ingredients.pop_back();
+    else
+        plan.ingredients = {{Piece::bags, Layout::scattered}}; // goes on any board
+}
+
+MadeLevel makeLevel(const Plan& plan, const std::vector<Shape>& shapes, std::uint64_t seed) {
+    Plan wish = plan;
+    std::vector<Fault> faults;
+    for (int attempt = 0; attempt < MOST_ATTEMPTS; ++attempt) {
+        const auto design = ::design(wish, shapes, seed, attempt);
+        Fault fault = Fault::noRoom;
+        if (design && findFaults(design->level).empty()) {
+            if (auto tuned = tune(design->level, wish, seed, fault))
+                return {std::move(tuned->level), design->idea, tuned->figures, plan.share, std::move(faults)};
+        }
+        faults.push_back(fault);
+        learn(wish, fault, attempt);
+    }
+    throw std::runtime_error("no good level " + std::to_string(plan.num) + ": " + getName(faults.back()));
+}
+
+} // namespace
+
+std::vector<MadeLevel> makeLevels(const std::filesystem::path& sources, std::uint64_t seed, int first, int last) {
+    const std::vector<Shape> shapes = readShapes(sources / "shapes.txt");
+    std::vector<LevelData> handmade = readHandmade(sources / "handmade.xml");
+    std::vector<int> taken;
+    for (const LevelData& level : handmade) taken.push_back(level.num);
+    std::vector<Plan> plans = planGame(shapes, taken, seed);
+    const auto isUnwanted = [=](const auto& level) { return level.num < first || level.num > last; };
+    std::erase_if(handmade, isUnwanted);
+    std::erase_if(plans, isUnwanted);
+
+    const int byHand = static_cast<int>(handmade.size());
+    std::vector<MadeLevel> made(handmade.size() + plans.size());
+    std::atomic<int> done = 0;
+    inParallel(static_cast<int>(made.size()), [&](int index) {
+        if (index < byHand)
+            made[index] = {handmade[index], "by hand", measure(handmade[index], seed, GAMES_BY_HAND)};
+        else
+            made[index] = makeLevel(plans[index - byHand], shapes, seed);
+        if (++done % 500 == 0) std::cerr << done << " levels\n";
+    });
+    std::ranges::sort(made, {}, [](const MadeLevel& one) { return one.level.num; });
+    return made;
+}
