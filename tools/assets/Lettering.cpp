@@ -4,6 +4,11 @@
 
 #include <fontconfig/fontconfig.h>
 
+// The font library keeps a little for good; leak checks shall only tell of ours.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libfontconfig";
+}
+
 namespace {
 
 void choose(cairo_t* canvas, double size) {
@@ -19,7 +24,8 @@ void useFontsOf(const std::filesystem::path& folder) {
     FcConfig* config = FcConfigCreate();
     FcConfigParseAndLoadFromMemory(config, reinterpret_cast<const FcChar8*>(settings.c_str()), FcTrue);
     FcConfigBuildFonts(config);
-    FcConfigSetCurrent(config);
+    FcConfigSetCurrent(config); // keeps it
+    FcConfigDestroy(config);
 }
 
 double textWidth(const std::string& text, double size) {
