@@ -126,14 +126,33 @@ public:
 private:
     using Faults = std::vector<std::string>;
 
+    // With the folders whose drawings are shown within those of this one.
     std::string hashFolder(const std::string& name) const {
+        std::set<std::string> shown;
+        std::string hashes = hashFolder(name, &shown);
+        for (const std::string& folder : shown)
+            if (folder != name && folder != "shared") hashes += hashFolder(folder, nullptr);
+        return hashes;
+    }
+
+    std::string hashFolder(const std::string& name, std::set<std::string>* shown) const {
         std::vector<fs::path> files;
         if (exists(_options.art / name))
             for (const auto& entry : fs::recursive_directory_iterator(_options.art / name))
                 if (entry.is_regular_file()) files.push_back(entry.path());
         std::sort(files.begin(), files.end());
         std::string hashes;
-        for (const fs::path& file : files) hashes += file.string() + hashOf(readWhole(file));
+        for (const fs::path& file : files) {
+            const std::string text = readWhole(file);
+            hashes += file.string() + hashOf(text);
+            const std::string mark = "data-draw=\"";
+            for (size_t at = 0; shown && (at = text.find(mark, at)) != std::string::npos;) {
+                at += mark.size();
+                const std::string drawing = text.substr(at, text.find('"', at) - at);
+                if (const size_t slash = drawing.find('/'); slash != std::string::npos)
+                    shown->insert(drawing.substr(0, slash));
+            }
+        }
         return hashOf(hashes);
     }
 

@@ -36,6 +36,7 @@ void Page::add(const std::string& name, const Picture& picture) {
 
 // The height that this width needs; 0 when the page would be too large.
 int Page::arrange(int width) {
+    if (_spots.empty()) return 4;
     std::vector<stbrp_node> nodes(width);
     stbrp_context context;
     stbrp_init_target(&context, width, LARGEST, nodes.data(), width);
