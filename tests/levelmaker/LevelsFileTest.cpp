@@ -110,18 +110,26 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
                 const int moves = board.state().doneMoveCount();
                 const Tile* tile = board.state().tileAt(touch.cell);
                 ASSERT_TRUE(tile);
-                const bool isPlain = touch.kind == Touch::Kind::swap && !tile->isBonus();
-                if (touch.kind == Touch::Kind::swap) board.swap(touch.cell, touch.to);
-                if (touch.kind == Touch::Kind::place) ASSERT_TRUE(board.takeBooster(touch.booster));
-                for (int taps = touch.kind == Touch::Kind::doubleTap ? 2 : touch.kind == Touch::Kind::place; taps > 0;
-                     --taps) {
+                const bool isPlainSwap = touch.kind == Touch::Kind::swap && !tile->isBonus();
+                int taps = 0;
+                switch (touch.kind) {
+                case Touch::Kind::swap: board.swap(touch.cell, touch.to); break;
+                case Touch::Kind::doubleTap: taps = 2; break;
+                case Touch::Kind::place:
+                    ASSERT_TRUE(board.takeBooster(touch.booster));
+                    taps = 1;
+                    break;
+                }
+                while (taps-- > 0) {
                     board.press(touch.cell);
                     board.release();
                 }
                 rest(board);
                 EXPECT_EQ(board.state().doneMoveCount(), moves + (touch.kind != Touch::Kind::place));
                 const int matches = countMatches(log);
-                if (isPlain && &touch != &lesson.touches.back()) EXPECT_EQ(matches, 1);
+                if (isPlainSwap && &touch != &lesson.touches.back()) {
+                    EXPECT_EQ(matches, 1);
+                }
             }
             for (Cell cell : lesson.shownAtLast) EXPECT_TRUE(board.state().tileAt(cell));
             EXPECT_EQ(board.phase(), Phase::play);

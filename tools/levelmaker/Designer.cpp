@@ -118,15 +118,12 @@ private:
         if (covered == 0) return false;
 
         // Snow that hides nothing keeps the player guessing.
-        int more = static_cast<int>(covered * (0.3 + 0.7 * _random.unit()));
         const bool isDeep = mostSnow(_plan.stage) > 1 && _random.unit() < _plan.amount + 0.15;
-        for (Cell cell : _sketch.order(layout, _random)) {
-            if (_sketch.at(cell).snow == 0 && more > 0 && !_sketch.at(cell).isWall) {
-                _sketch.setSnow(cell, 1);
-                --more;
-            }
+        const int field = static_cast<int>(covered * (1.2 + 0.8 * _random.unit()));
+        for (Cell cell : _sketch.figure(layout, field, _random))
+            if (!_sketch.at(cell).isWall) _sketch.setSnow(cell, 1);
+        for (Cell cell : _sketch.order(layout, _random))
             if (isDeep && _sketch.at(cell).snow == 1 && _random.below(2) == 0) _sketch.setSnow(cell, 2);
-        }
         return true;
     }
 
@@ -149,11 +146,11 @@ private:
         const int hits = 1 + _random.below(std::min(mostRockHits(_plan.stage), 1 + static_cast<int>(5 * _plan.amount)));
         static constexpr ItemType ROCKS[] = {ItemType::rock1, ItemType::rock2, ItemType::rock3, ItemType::rock4,
                                              ItemType::rock5};
-        int wanted = amount(6, 18, part * (hits > 2 ? 0.6 : 1));
+        const int wanted = amount(6, 18, part * (hits > 2 ? 0.7 : 1));
         int placed = 0;
-        for (Cell cell : _sketch.order(layout, _random)) {
-            if (placed >= wanted) break;
-            const int own = std::clamp(hits - _random.below(2), 1, 5);
+        for (Cell cell : _sketch.figure(layout, wanted, _random)) {
+            if (placed >= 1.5 * wanted) break;
+            const int own = std::clamp(hits - (_random.below(4) == 0), 1, 5);
             tryToPlace({.tType = ROCKS[own - 1]}, cell, placed);
         }
         return placed > 0;
@@ -191,12 +188,10 @@ private:
 
     bool addLocks(Layout layout, double part) {
         const int most = std::min(mostLocks(_plan.stage), 1 + static_cast<int>(3 * _plan.amount));
-        int wanted = amount(8, 24, part);
-        for (Cell cell : _sketch.order(layout, _random)) {
-            if (wanted <= 0) break;
-            if (!_sketch.isPlain(cell) || !_sketch.canMatchAt(cell)) continue;
-            _sketch.setLock(cell, 1 + _random.below(most));
-            wanted -= static_cast<int>(_sketch.mirrored(cell).size());
+        const int lock = 1 + _random.below(most);
+        for (Cell cell : _sketch.figure(layout, amount(8, 24, part), _random)) {
+            if (_sketch.isPlain(cell) && _sketch.canMatchAt(cell))
+                _sketch.setLock(cell, std::max(lock - (_random.below(4) == 0), 1));
         }
         return true;
     }
@@ -255,6 +250,10 @@ private:
 
 std::optional<Design> design(const Plan& plan, const std::vector<Shape>& shapes, std::uint64_t seed, int attempt) {
     Random random(seed ^ (std::uint64_t(plan.num) << 32) ^ (std::uint64_t(attempt) << 8));
-    const std::size_t shape = attempt < PLAIN_SHAPE_TRIES ? plan.shape : random.below(static_cast<int>(shapes.size()));
+    std::size_t shape = plan.shape;
+    // Neighbours never take a stand-in from the same half of the outlines, nor each other's own.
+    while (attempt >= PLAIN_SHAPE_TRIES && (shape % 2 != std::size_t(plan.num) % 2 || shape == plan.shape ||
+                                            std::ranges::count(plan.neighbors, shape) > 0))
+        shape = random.below(static_cast<int>(shapes.size()));
     return Designer(plan, varied(shapes[shape].mask, random), random).draw(shapes[shape].name);
 }

@@ -35,8 +35,11 @@ void learn(Plan& plan, Fault fault, int attempt) {
     case Fault::stuck:
     case Fault::reshuffled:
     case Fault::holes:
-        plan.amount *= 0.9;
-        if (attempt % 2 == 1) plan.colorCount = std::max(plan.colorCount - 1, FEWEST_COLORS);
+        // Fewer colours leave more swaps on a crowded board.
+        if (plan.colorCount > FEWEST_COLORS)
+            --plan.colorCount;
+        else
+            plan.amount *= 0.9;
         break;
     case Fault::tooManyPieces:
     case Fault::tooLong: plan.amount *= 0.8; break;

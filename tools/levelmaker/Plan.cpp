@@ -122,7 +122,10 @@ private:
             const bool isFirst = plan.ingredients.empty();
             std::vector<double> weights;
             for (const PieceInfo& info : PIECES) weights.push_back(weigh(info, plan, isFirst));
-            plan.ingredients.push_back({PIECES[draw(weights)].piece, chooseLayout()});
+            const Piece piece = PIECES[draw(weights)].piece;
+            // Walls belong around what they guard.
+            const bool isGuard = !isFirst && (piece == Piece::rocks || piece == Piece::locks) && _random.below(2) == 0;
+            plan.ingredients.push_back({piece, isGuard ? Layout::around : chooseLayout()});
         }
         remember(plan);
     }
@@ -153,7 +156,7 @@ private:
         Layout layout;
         do {
             layout = static_cast<Layout>(_random.below(LAYOUTS));
-        } while (std::ranges::find(_layouts, layout) != _layouts.end());
+        } while (layout == Layout::around || std::ranges::find(_layouts, layout) != _layouts.end());
         _layouts.push_front(layout);
         if (_layouts.size() > 5) _layouts.pop_back();
         return layout;
@@ -229,5 +232,9 @@ std::vector<Plan> planGame(const std::vector<Shape>& shapes, const std::vector<i
         if (std::ranges::find(handmade, num) == handmade.end()) plans.push_back(map.next(num));
     Planner event(shapes, seed + 1);
     for (int index = 0; index < EVENT_LEVELS; ++index) plans.push_back(event.nextEvent(index));
+    for (std::size_t index = 0; index < plans.size(); ++index) {
+        if (index > 0) plans[index].neighbors.push_back(plans[index - 1].shape);
+        if (index + 1 < plans.size()) plans[index].neighbors.push_back(plans[index + 1].shape);
+    }
     return plans;
 }

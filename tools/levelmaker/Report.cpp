@@ -8,6 +8,7 @@
 #include <fstream>
 #include <iomanip>
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -48,6 +49,10 @@ std::string goalsOf(const LevelData& level) {
     return text;
 }
 
+int colorsOf(const LevelData& level) {
+    return static_cast<int>(std::set(level.colors.begin(), level.colors.end()).size());
+}
+
 int percent(double share) {
     return static_cast<int>(std::lround(100 * share));
 }
@@ -58,7 +63,7 @@ void writeTable(const std::vector<MadeLevel>& levels, std::ostream& out) {
            "dropped designs\n";
     for (const MadeLevel& made : levels) {
         const auto& [novice, decent, expert] = made.figures.shares;
-        out << made.level.num << '\t' << made.idea << '\t' << goalsOf(made.level) << '\t' << made.level.colors.size()
+        out << made.level.num << '\t' << made.idea << '\t' << goalsOf(made.level) << '\t' << colorsOf(made.level)
             << '\t' << made.level.moves << '\t' << percent(made.share) << '\t' << percent(made.figures.crowdShare)
             << '\t' << percent(novice) << '\t' << percent(decent) << '\t' << percent(expert) << '\t'
             << std::setprecision(2) << made.figures.stars << '\t' << made.figures.movesLeft << '\t'
@@ -75,7 +80,7 @@ void writeSummary(const std::vector<MadeLevel>& levels, std::ostream& out) {
         const MadeLevel& made = levels[index];
         if (made.share > 0) ++tries[static_cast<int>(std::ceil(1 / std::max(made.figures.crowdShare, 0.01)))];
         ++moves[made.level.moves / 5 * 5];
-        ++colors[static_cast<int>(made.level.colors.size())];
+        ++colors[colorsOf(made.level)];
         ++hardest[hardestGoalOf(made)];
         for (Fault fault : made.faults) ++faults[getName(fault)];
         stars += made.figures.stars / static_cast<double>(levels.size());

@@ -7,6 +7,7 @@
 namespace {
 
 constexpr int SMALLEST = 5; // rows and columns of a shortened board
+constexpr int ROOMY = 50;   // cells of a board that can do without some
 
 int rowsOf(const Mask& mask) {
     return static_cast<int>(mask.size());
@@ -41,6 +42,24 @@ bool isEmptyRow(const std::string& row) {
 }
 bool isEmptyColumn(const Mask& mask, int j) {
     return std::ranges::none_of(mask, [j](const std::string& row) { return row[j] == '#'; });
+}
+
+// Holes and cut corners, the same on both sides.
+Mask punched(Mask mask, Random& random) {
+    const int rows = rowsOf(mask), cols = colsOf(mask);
+    const auto cut = [&](int i, int j) { mask[i][j] = mask[i][cols - 1 - j] = '.'; };
+    const int row = 2 + random.below(rows - 4);
+    switch (random.below(6)) {
+    case 0: // a pond in the middle
+        for (int i = row; i < std::min(row + 2, rows - 2); ++i) cut(i, (cols - 1) / 2);
+        break;
+    case 1: cut(row, 2); break;                                    // two windows
+    case 2: cut(2, 2), cut(rows - 3, 2); break;                    // four
+    case 3: cut(row, 0), cut(row, 1); break;                       // a waist
+    case 4: cut(0, 0), cut(rows - 1, 0); break;                    // corners
+    case 5: cut(0, (cols - 1) / 2), cut(1, (cols - 1) / 2); break; // a notch
+    }
+    return mask;
 }
 
 } // namespace
@@ -104,6 +123,7 @@ Mask varied(const Mask& mask, Random& random) {
         cutColumn(result, colsOf(result) - 1 - j);
         cutColumn(result, j);
     }
+    if (countCells(result) > ROOMY && random.below(3) == 0) result = punched(result, random);
     result = trimmed(result);
     const bool isTooSmall =
         rowsOf(result) < SMALLEST || colsOf(result) < SMALLEST || 2 * countCells(result) < countCells(mask);

@@ -11,7 +11,7 @@ constexpr int CELL = 16;
 constexpr int BOARD = 9 * CELL;
 constexpr int GAP = 14;
 constexpr int CAPTION = 22;
-constexpr int LINE = 34; // characters
+constexpr int LINE = 32; // characters
 
 struct Look {
     const char* color;
@@ -88,7 +88,7 @@ void drawLevel(Drawing& drawing, const SheetEntry& entry, double left, double to
     const std::string& caption = entry.caption;
     const std::size_t cut = caption.size() > LINE ? caption.rfind(' ', LINE) : caption.size();
     drawing.text(left, top + BOARD + 9, 8, caption.substr(0, cut));
-    if (cut < caption.size()) drawing.text(left, top + BOARD + 18, 8, caption.substr(cut + 1, LINE + 8));
+    if (cut < caption.size()) drawing.text(left, top + BOARD + 18, 8, caption.substr(cut + 1, LINE));
 }
 
 } // namespace

@@ -13,6 +13,8 @@ constexpr const char* LAYOUT_NAMES[LAYOUTS] = {
     "columns", "roof",       "bowl",          "slope", "around",    "narrows", "scattered",
 };
 
+constexpr double SAME_RANK = 0.08; // cells that close belong to one line of a figure
+
 int countPiecesAround(const Sketch& sketch, Cell cell) {
     int count = 0;
     for (int i = -1; i <= 1; ++i)
@@ -194,23 +196,36 @@ std::vector<Cell> Sketch::mirrored(Cell cell, int rows, int cols) const {
     return other == cell ? std::vector{cell} : std::vector{cell, other};
 }
 
-std::vector<Cell> Sketch::order(Layout layout, Random& random) const {
-    struct Ranked {
-        double rank;
-        Cell cell;
-    };
+std::vector<Sketch::Ranked> Sketch::rankCells(Layout layout, double disorder, Random& random) const {
     std::vector<Ranked> cells;
     for (int i = 0; i < _rows; ++i) {
         for (int j = 0; j < _cols; ++j) {
             if (!at({i, j}).playable) continue;
             const double x = (2 * j + 1.0) / _cols - 1, y = (2 * i + 1.0) / _rows - 1;
-            cells.push_back({rank(*this, layout, {i, j}, x, y) + 0.05 * random.unit(), {i, j}});
+            cells.push_back({rank(*this, layout, {i, j}, x, y) + disorder * random.unit(), {i, j}});
         }
     }
     std::ranges::stable_sort(cells, {}, &Ranked::rank);
+    return cells;
+}
+
+std::vector<Cell> Sketch::order(Layout layout, Random& random) const {
     std::vector<Cell> order;
-    for (const Ranked& ranked : cells) order.push_back(ranked.cell);
+    for (const Ranked& ranked : rankCells(layout, 0.05, random)) order.push_back(ranked.cell);
     return order;
+}
+
+std::vector<Cell> Sketch::figure(Layout layout, int count, Random& random) const {
+    const auto cells = rankCells(layout, layout == Layout::scattered ? 1 : 0, random);
+    std::vector<Cell> figure;
+    for (std::size_t first = 0, next; first < cells.size(); first = next) {
+        next = first;
+        while (next < cells.size() && cells[next].rank < cells[first].rank + SAME_RANK) ++next;
+        const double size = static_cast<double>(next);
+        if (!figure.empty() && size > 1.3 * count) break;
+        for (std::size_t index = first; index < next; ++index) figure.push_back(cells[index].cell);
+    }
+    return figure;
 }
 
 // The same piece on its mirrored place: firecrackers turn with it.

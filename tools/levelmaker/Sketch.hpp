@@ -70,7 +70,10 @@ public:
 
     // The places that a piece of this size takes when it is put into one of them.
     std::vector<Cell> mirrored(Cell cell, int rows = 1, int cols = 1) const;
+    // For single pieces: all cells, the best ones first.
     std::vector<Cell> order(Layout layout, Random& random) const;
+    // For walls and fields: about so many cells that make a whole figure together.
+    std::vector<Cell> figure(Layout layout, int count, Random& random) const;
 
     // Puts a piece on each of its mirrored places, or nowhere. How many were placed.
     // What falls is mirrored only from side to side.
@@ -83,6 +86,12 @@ public:
     void finish(LevelData& level) const; // grid and pieces
 
 private:
+    struct Ranked {
+        double rank;
+        Cell cell;
+    };
+    std::vector<Ranked> rankCells(Layout layout, double disorder, Random& random) const;
+
     Ground& ground(Cell cell) { return _ground[cell.i * _cols + cell.j]; }
     Cell mirror(Cell cell, int rows, int cols) const;
     OtherTileData turned(const OtherTileData& piece, Cell cell) const;

@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr int PROBES = 24;      // games that show how fast things go
+constexpr int PROBES = 24; // games that show how fast things go
+constexpr int FIRST_PROBES = 5;
 constexpr int TRIALS = 80;      // games that decide on the move limit
 constexpr int FINAL_GAMES = 60; // for each skill, with the finished level
 constexpr int ENDLESS = 9999;   // tiles of a goal that nobody meets
@@ -17,7 +18,7 @@ constexpr int LONGEST = 45;     // moves
 constexpr int SHORTEST = 10;
 constexpr int MOST_MOVES = 38;
 constexpr double MOST_SPREAD = 1.8;     // of the limit over what half of the players need
-constexpr double MOST_RESHUFFLES = 0.7; // in a game, on average
+constexpr double MOST_RESHUFFLES = 0.8; // in a game, on average
 constexpr double MOST_HOLES = 0.2;      // of the cells
 constexpr int LEAST_COLOR_GOAL = 8;
 constexpr double MOST_TILES = 17; // that go in one move, on average
@@ -34,7 +35,7 @@ std::vector<Game> play(const LevelData& level, Skill skill, std::uint64_t seed, 
     return played;
 }
 
-std::optional<Fault> findFault(const std::vector<Game>& games, const LevelData& level) {
+std::optional<Fault> findFault(const std::vector<Game>& games, const LevelData& level, double patience = 1) {
     int cells = 0;
     for (const auto& row : level.tileMatrix)
         cells += static_cast<int>(std::ranges::count_if(row, [](int code) { return code > 0; }));
@@ -46,8 +47,8 @@ std::optional<Fault> findFault(const std::vector<Game>& games, const LevelData& 
     }
     const int count = static_cast<int>(games.size());
     if (stuck > 0) return Fault::stuck;
-    if (reshuffles > MOST_RESHUFFLES * count) return Fault::reshuffled;
-    if (holes > MOST_HOLES * cells * count) return Fault::holes;
+    if (reshuffles > patience * MOST_RESHUFFLES * count) return Fault::reshuffled;
+    if (holes > patience * MOST_HOLES * cells * count) return Fault::holes;
     return {};
 }
 
@@ -78,7 +79,12 @@ private:
         LevelData probe = _level;
         probe.moves = LONGEST;
         for (ElementTask& task : probe.elementTasks) task.count = hasPieces ? 1 : ENDLESS;
-        const auto games = play(probe, Skill::decent, _seed, PROBES, Ending::withGoals);
+        // Most designs that are no good show it soon.
+        auto games = play(probe, Skill::decent, _seed, FIRST_PROBES, Ending::withGoals);
+        if (const auto fault = findFault(games, _level, 2)) return refuse(*fault);
+        if (hasPieces && std::ranges::none_of(games, &Game::isWon)) return refuse(Fault::tooManyPieces);
+        std::ranges::move(play(probe, Skill::decent, _seed + FIRST_PROBES, PROBES - FIRST_PROBES, Ending::withGoals),
+                          std::back_inserter(games));
         if (const auto fault = findFault(games, _level)) return refuse(*fault);
 
         std::vector<int> lengths;
