@@ -44,6 +44,13 @@ private:
                         static_cast<int>(std::lround((least + (most - least) * _plan.amount) * part * _size * luck)));
     }
 
+    // 1 to the toughest form of a piece, tougher ones in fuller levels.
+    int strength(int most) {
+        if (_plan.isNovelty) return most;
+        const int reached = 1 + static_cast<int>(most * (0.3 + _plan.amount));
+        return 1 + _random.below(std::min(most, reached));
+    }
+
     bool isSound(const Sketch& sketch) const {
         return sketch.blockedCount() <= MOST_BLOCKED * sketch.cellCount() && sketch.unfedCount(true) == 0 &&
                std::ranges::all_of(sketch.pieces(), [&](const OtherTileData& piece) {
@@ -118,7 +125,7 @@ private:
         if (covered == 0) return false;
 
         // Snow that hides nothing keeps the player guessing.
-        const bool isDeep = mostSnow(_plan.stage) > 1 && _random.unit() < _plan.amount + 0.15;
+        const bool isDeep = strength(mostSnow(_plan.stage)) > 1;
         const int field = static_cast<int>(covered * (1.2 + 0.8 * _random.unit()));
         for (Cell cell : _sketch.figure(layout, field, _random))
             if (!_sketch.at(cell).isWall) _sketch.setSnow(cell, 1);
@@ -143,7 +150,7 @@ private:
     }
 
     bool addRocks(Layout layout, double part) {
-        const int hits = 1 + _random.below(std::min(mostRockHits(_plan.stage), 1 + static_cast<int>(5 * _plan.amount)));
+        const int hits = strength(mostRockHits(_plan.stage));
         static constexpr ItemType ROCKS[] = {ItemType::rock1, ItemType::rock2, ItemType::rock3, ItemType::rock4,
                                              ItemType::rock5};
         const int wanted = amount(6, 18, part * (hits > 2 ? 0.7 : 1));
@@ -158,7 +165,7 @@ private:
 
     bool addSocks(Layout layout, double part) {
         static constexpr ItemType SOCKS[] = {ItemType::sock1, ItemType::sock2, ItemType::sock3};
-        const int size = _random.below(largestSock(_plan.stage));
+        const int size = strength(largestSock(_plan.stage)) - 1;
         const int count = (size + 1) * 6 + static_cast<int>(10 * _plan.amount) + _random.below(5);
         const int wanted = size == 0 ? amount(2, 4, part) : 1 + _random.below(2);
         return scatter({.tType = SOCKS[size], .sockCount = count}, layout, wanted, 3) > 0;
@@ -187,8 +194,7 @@ private:
     }
 
     bool addLocks(Layout layout, double part) {
-        const int most = std::min(mostLocks(_plan.stage), 1 + static_cast<int>(3 * _plan.amount));
-        const int lock = 1 + _random.below(most);
+        const int lock = strength(mostLocks(_plan.stage));
         for (Cell cell : _sketch.figure(layout, amount(8, 24, part), _random)) {
             if (_sketch.isPlain(cell) && _sketch.canMatchAt(cell))
                 _sketch.setLock(cell, std::max(lock - (_random.below(4) == 0), 1));

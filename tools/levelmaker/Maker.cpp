@@ -35,14 +35,14 @@ void learn(Plan& plan, Fault fault, int attempt) {
     case Fault::stuck:
     case Fault::reshuffled:
     case Fault::holes:
-        // Fewer colours leave more swaps on a crowded board.
-        if (plan.colorCount > FEWEST_COLORS)
+        // Fewer colours leave more swaps on a crowded board, but five are more interesting.
+        if (plan.colorCount > FEWEST_COLORS && attempt % 3 == 2)
             --plan.colorCount;
         else
-            plan.amount *= 0.9;
+            plan.amount *= 0.93;
         break;
     case Fault::tooManyPieces:
-    case Fault::tooLong: plan.amount *= 0.8; break;
+    case Fault::tooLong: plan.amount *= 0.88; break;
     case Fault::tooShort: plan.amount = std::min(1.2 * plan.amount + 0.05, 1.0); break;
     case Fault::wild: plan.colorCount = std::min(plan.colorCount + 1, MOST_COLORS); break;
     case Fault::chance: break;

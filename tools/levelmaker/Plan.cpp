@@ -77,6 +77,7 @@ public:
         if (novelty != std::end(NOVELTIES)) {
             plan.ingredients = {{novelty->piece, chooseLayout()}};
             plan.amount = 0.2;
+            plan.isNovelty = true;
             plan.share = EASY;
             remember(plan);
         } else {

@@ -36,9 +36,10 @@ struct Plan {
     std::vector<std::size_t> neighbors;  // outlines of the levels before and after
     std::vector<Ingredient> ingredients; // the first one gives the level its idea
     int colorCount = 5;
-    double amount = 0.5;  // of everything that lies on the board, 0 to 1
-    double novices = 0.2; // among those who play it
-    double share = 0.6;   // of games that are to be won
+    double amount = 0.5;    // of everything that lies on the board, 0 to 1
+    double novices = 0.2;   // among those who play it
+    double share = 0.6;     // of games that are to be won
+    bool isNovelty = false; // shows the toughest known form of its piece
     bool isEvent = false;
     int eventGoal = 0; // tiles of colour 2 in an event level
 };
