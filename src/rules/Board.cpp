@@ -141,14 +141,14 @@ void Board::startFinale() {
 }
 
 void Board::continueLevel(std::array<int, 3> bombs) {
+    if (phase() != Phase::offer) return;
     _rules->isPreDefeated = false;
     ++_rules->continuesUsed;
     _rules->boosters.startContinue(5, bombs);
 }
 
 void Board::addExtraMove() {
-    _rules->movesCountAddedByAd = 1;
-    _rules->boosters.startContinue(1, {}, Times::EXTRA_MOVE_GROWS);
+    _rules->boosters.addExtraMove();
 }
 
 void Board::giveUp() {

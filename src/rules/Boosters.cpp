@@ -77,22 +77,25 @@ void Boosters::strike() {
     loc.closeTip();
 }
 
-void Boosters::startContinue(int moves, std::array<int, 3> bombs, int delay) {
+void Boosters::startContinue(int moves, std::array<int, 3> bombs) {
     _movesToAdd = moves;
     _extraBombs = bombs;
     _hadBombs = bombs != std::array<int, 3>{};
-    loc.timeline.call(this, delay, CONTINUE_STARTS);
+    loc.isContinuing = true;
+    loc.playSound(BoardSound::extraMoves);
+    loc.show.continueStarts(moves);
+    loc.timeline.call(this, Times::CONTINUE_ARRIVES, MOVE_ADDED);
+}
+
+void Boosters::addExtraMove() {
+    loc.movesCountAddedByAd = 1;
+    loc.timeline.call(this, Times::EXTRA_MOVE_GROWS, EXTRA_MOVE);
 }
 
 void Boosters::onTime(int what, int) {
     switch (what) {
     case STRIKE: strike(); break;
-    case CONTINUE_STARTS:
-        loc.isContinuing = true;
-        loc.playSound(BoardSound::extraMoves);
-        loc.show.continueStarts(_movesToAdd);
-        loc.timeline.call(this, Times::CONTINUE_ARRIVES, MOVE_ADDED);
-        break;
+    case EXTRA_MOVE: startContinue(1, {}); break;
     case MOVE_ADDED: addMove(); break;
     case FADED:
         if (_hadBombs)

@@ -20,12 +20,13 @@ public:
     bool useOn(Tile& tile); // false when the hand is empty
 
     // Moves arrive one by one, then the bombs.
-    void startContinue(int moves, std::array<int, 3> bombs, int delay = 0);
+    void startContinue(int moves, std::array<int, 3> bombs);
+    void addExtraMove();
 
     void onTime(int what, int arg) override;
 
 private:
-    enum Call { STRIKE, CONTINUE_STARTS, MOVE_ADDED, FADED, NEXT_BOMB };
+    enum Call { STRIKE, EXTRA_MOVE, MOVE_ADDED, FADED, NEXT_BOMB };
 
     void setBomb(Tile& tile);
     void startMitten(Tile& tile);

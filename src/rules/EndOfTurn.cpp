@@ -158,7 +158,7 @@ void EndOfTurn::placeBomb(int index) {
 }
 
 void EndOfTurn::skipMovesToBombs() {
-    for (int k = 0, count = int(_movesToBombs.size()); k < count; ++k) {
+    for (int k = 0; k < int(_movesToBombs.size()); ++k) { // the last one placed ends them all
         if (_movesToBombs[k].isChanged) continue;
         if (!_movesToBombs[k].isCreated) startBomb(k);
         placeBomb(k);

@@ -143,11 +143,15 @@ void FirecrackerAction::goOn(int what, int) {
 
 void FlyingGiftAction::doAction() {
     loc.show.giftFreed(loc.gifts[_gift]);
-    loc.playSound(BoardSound::present);
+    callLater(Times::GIFT_POPS, POP);
     callLater(Times::GIFT_LEAVES, LEAVE);
 }
 
 void FlyingGiftAction::goOn(int what, int) {
+    if (what == POP) {
+        loc.playSound(BoardSound::present);
+        return;
+    }
     if (what == END) {
         end();
         return;

@@ -88,6 +88,8 @@ public:
     void goOn(int what, int arg) override;
 
 private:
+    enum { POP = END + 1 };
+
     int _gift; // index
     int _delay;
 };

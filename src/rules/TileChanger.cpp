@@ -56,7 +56,6 @@ void TileChanger::onNewSelectedTile(Tile& tile) {
         else
             light(&tile, true);
     } else if (!tryPair(tile)) {
-        star(first, false);
         _fSelectedTile = &tile;
         light(&tile, true);
     }
@@ -74,10 +73,7 @@ void TileChanger::onRelease(Tile* tile) {
             forgetFirst();
         }
     } else if (!tryPair(*tile)) {
-        light(first, false);
-        star(first, false);
         _fSelectedTile = tile;
-        light(tile, false);
         star(tile, true);
     }
 }
@@ -85,11 +81,11 @@ void TileChanger::onRelease(Tile* tile) {
 bool TileChanger::tryPair(Tile& second) {
     Tile* first = _fSelectedTile.get();
     _firstTap = true;
-    if (!areNeighbors(first->cell(), second.cell())) return false;
-    loc.closeTip();
     light(first, false);
     light(&second, false);
     star(first, false);
+    if (!areNeighbors(first->cell(), second.cell())) return false;
+    loc.closeTip();
     startChangeProcess(first->cell(), second.cell());
     return true;
 }

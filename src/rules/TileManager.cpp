@@ -182,12 +182,12 @@ void TileManager::checkOnGifts() {
 
 void TileManager::checkOnStartFalling() {
     loc.isFallingProcess = true;
-    loc.timeline.call(this, Times::FIRST_FALL, START_FALLING);
+    loc.timeline.call(this, Times::FIRST_FALL, START_FALLING, loc.actIndex);
 }
 
 void TileManager::onTime(int what, int arg) {
     if (what == START_FALLING) {
-        onAllActionsEnded();
+        if (arg == loc.actIndex) onAllActionsEnded(); // else the end of an action has done it already
         return;
     }
     const int colorNum = what - GOAL_TILE_FLIES;

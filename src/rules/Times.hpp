@@ -26,7 +26,8 @@ constexpr int DROP_DOWN_LEAVES = inSteps(1 / 6.);
 constexpr int DROP_DOWN_FINISH = inSteps(0.6);
 constexpr int BAG_LEAVES = inSteps(0.3);
 constexpr int FIRECRACKER_LEAVES = inSteps(0.1);
-constexpr int GIFT_LEAVES = inSteps(0.1) + inSteps(1 / 12.) + inSteps(2 / 15.) + inSteps(0.1) + inSteps(1 / 12.);
+constexpr int GIFT_POPS = inSteps(0.1);
+constexpr int GIFT_LEAVES = GIFT_POPS + inSteps(1 / 12.) + inSteps(2 / 15.) + inSteps(0.1) + inSteps(1 / 12.);
 constexpr int GIFT_GAP = inSteps(0.1); // between two that one move frees
 
 constexpr int SOCK_TILE_GAP = inSteps(0.2);

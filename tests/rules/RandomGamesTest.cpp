@@ -93,12 +93,40 @@ bool playAtRandom(PlayedBoard& game, Random& random) {
     return !swaps.empty();
 }
 
+void touchAnything(PlayedBoard& game, Random& random) {
+    Board& board = game.board;
+    const Cell cell{random.below(board.state().rowCount()), random.below(board.state().colCount())};
+    switch (random.below(12)) {
+    case 0: board.press(cell); break;
+    case 1: board.swipe(Direction(random.below(4))); break;
+    case 2: board.release(); break;
+    case 3: game.tap(cell); break;
+    case 4:
+        game.tap(cell);
+        game.tap(cell);
+        break;
+    case 5: board.takeBooster(1 + random.below(4)); break;
+    case 6: board.giveBackBooster(); break;
+    case 7: board.continueLevel({random.below(3), random.below(2), random.below(2)}); break;
+    case 8: board.skip(); break;
+    case 9: board.setHintTime(random.below(4) - 1); break;
+    default:
+        if (const auto swaps = board.getSwaps(); !swaps.empty()) {
+            const auto& [from, to] = swaps[random.below(int(swaps.size()))];
+            board.swap(from, to);
+        }
+    }
+}
+
+int countTurns() { // RULES_TURNS=100000 for the long run
+    const char* wanted = std::getenv("RULES_TURNS");
+    return wanted ? std::atoi(wanted) : 10000;
+}
+
 } // namespace
 
 TEST(RandomGames, EveryTurnEndsOnceAndLeavesNoHole) {
-    // RULES_TURNS=100000 for the long run
-    const char* wanted = std::getenv("RULES_TURNS");
-    const int count = wanted ? std::atoi(wanted) : 10000;
+    const int count = countTurns();
     int turns = 0;
     for (std::uint64_t seed = 1; turns < count; ++seed) {
         SCOPED_TRACE(seed);
@@ -152,6 +180,36 @@ TEST(RandomGames, EveryLevelComesToItsEnd) {
     }
     EXPECT_GT(won, 300);
     EXPECT_GT(lost, 0);
+}
+
+// Somebody who taps, swipes and buys without ever waiting for the board.
+TEST(RandomGames, TouchesAtAnyMomentLeaveTheBoardSound) {
+    for (std::uint64_t seed = 1; seed * 500 <= std::uint64_t(countTurns()); ++seed) {
+        SCOPED_TRACE(seed);
+        Random random(seed);
+        const char* const goals[] = {"moves 1000\ngoals 1:9999\n", "moves 9\ngoals 1:6\n", "moves 3\ngoals 1:40\n"};
+        PlayedBoard game(createRandomLevel(random, goals[seed % 3]), seed);
+        Board& board = game.board;
+        if (random.below(4) == 0) board.addExtraMove();
+        for (int k = 0; k < 10; ++k) {
+            const int pause = 1 + random.below(40);
+            for (int step = 0; step < 400; ++step) {
+                if (random.below(pause) == 0) touchAnything(game, random);
+                board.step();
+            }
+            board.giveBackBooster();
+            ASSERT_TRUE(game.rest());
+            board.giveBackBooster();
+            if (board.phase() == Phase::play || board.phase() == Phase::offer) {
+                ASSERT_NO_FATAL_FAILURE(expectSound(game));
+                ASSERT_EQ(board.state().leftMoves == 0, board.phase() == Phase::offer);
+            }
+            game.log.take();
+            game.run(120);
+            ASSERT_TRUE(game.log.take().empty()) << "something was still due";
+        }
+        if (HasFailure()) return;
+    }
 }
 
 TEST(RandomGames, SameSeedAndTouchesGiveTheSameGame) {
