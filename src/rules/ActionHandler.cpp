@@ -32,8 +32,13 @@ bool canMatch(const Tile& firecracker, Direction side) {
 
 void ActionHandler::handleMatches(std::vector<MatchData> matches, MatchTypes type, bool manually, bool withTileEffect) {
     for (MatchData& match : matches) {
-        checkInSockAction(match);
-        checkOnNeighborAction(match, manually);
+        if (loc.pieceCount > 0) {
+            checkOnNeighborAction(match, true, manually);
+            if (match.goesToSock)
+                takeTilesForSock(match);
+            else if (match.coordinates.size() > 1)
+                checkOnNeighborAction(match, false, manually);
+        }
         const int points = addMainAction(match, type, manually, withTileEffect);
         if (loc.log) loc.log->match(loc.timeline.now(), match, type, points);
         if (match.coordinates.size() > 3 && !match.goesToSock)
@@ -141,41 +146,27 @@ int ActionHandler::addMainAction(MatchData& match, MatchTypes type, bool manuall
     return loc.addScore(match, type, manually);
 }
 
-void ActionHandler::checkInSockAction(MatchData& match) {
-    if (loc.pieceCount == 0) return;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            Tile* sock = loc.tileMatrix.getValue(i, j);
-            if (!sock || !isSock(sock->tileNum) || sock->cell() != Cell{i, j} || sock->isFull) continue;
-            for (Cell cell : match.coordinates) {
-                const Tile* tile = loc.tileAt(cell);
-                if (!tile || tile->lockNum > 0 || !tile->isColor()) continue;
-                if (const auto side = sideOf(*sock, cell)) tryNeighborAction(sock, match, *side);
-            }
+// Lets the socks, or all other pieces, have their share of the match beside them.
+void ActionHandler::checkOnNeighborAction(MatchData& match, bool areSocks, bool manually) {
+    for (Cell place : loc.cells()) {
+        Tile* piece = loc.tileAt(place);
+        if (!piece || !piece->isFixed() || isSock(piece->tileNum) != areSocks || piece->isFull) continue;
+        if (piece->cell() != place) continue; // a large sock stands in several cells
+        for (Cell cell : match.coordinates) {
+            const Tile* tile = loc.tileAt(cell);
+            if (!tile || tile->lockNum > 0 || !tile->isColor()) continue;
+            if (const auto side = sideOf(*piece, cell)) tryNeighborAction(piece, match, *side, manually);
         }
     }
-    if (!match.goesToSock) return;
+}
+
+void ActionHandler::takeTilesForSock(const MatchData& match) {
     for (Cell cell : match.coordinates) {
         Tile* tile = loc.tileAt(cell);
         if (tile && tile->lockNum > 0)
             loc.tileManager.removeTile(tile);
         else
             loc.tileManager.manuallyRemoveTile(tile);
-    }
-}
-
-void ActionHandler::checkOnNeighborAction(MatchData& match, bool manually) {
-    if (loc.pieceCount == 0 || match.coordinates.size() < 2 || match.goesToSock) return;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            Tile* piece = loc.tileMatrix.getValue(i, j);
-            if (!piece || !piece->isFixed() || isSock(piece->tileNum)) continue;
-            for (Cell cell : match.coordinates) {
-                const Tile* tile = loc.tileAt(cell);
-                if (!tile || tile->lockNum > 0 || !tile->isColor()) continue;
-                if (const auto side = sideOf(*piece, cell)) tryNeighborAction(piece, match, *side, manually);
-            }
-        }
     }
 }
 
@@ -246,12 +237,10 @@ void ActionHandler::tryNeighborAction(Tile* tile, MatchData& match, Direction si
         loc.show.propagatorHit(*tile, wasAwake);
         loc.playSound(BoardSound::hitSnowmachine);
     } else if (kind == TILE_MINION) {
-        for (int i = 0; i < loc.rowCount(); ++i) {
-            for (int j = 0; j < loc.colCount(); ++j) {
-                Tile* propagator = loc.tileMatrix.getValue(i, j);
-                if (propagator && propagator->id == tile->propagatorId)
-                    propagator->moveNum = manually ? loc.leftMoves : loc.leftMoves + 1;
-            }
+        for (Cell cell : loc.cells()) {
+            Tile* propagator = loc.tileAt(cell);
+            if (propagator && propagator->id == tile->propagatorId)
+                propagator->moveNum = manually ? loc.leftMoves : loc.leftMoves + 1;
         }
         tile->detonated = true;
         log(0);
@@ -272,17 +261,15 @@ void ActionHandler::startActionsAfterTurn() {
 
 void ActionHandler::propagatorActions() {
     if (loc.pieceCount == 0) return;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            Tile* tile = loc.tileMatrix.getValue(i, j);
-            if (!tile || tile->tileNum != TILE_PROPAGATOR) continue;
-            if (tile->waitingForNewMinion) {
-                if (tile->moveNum != loc.leftMoves + 1) addAction(std::make_unique<NewMinionAction>(loc, tile));
-            } else if (++tile->index == 2) {
-                tile->waitingForNewMinion = true;
-                loc.show.propagatorWakes(*tile);
-                loc.playSound(BoardSound::snowMachineWake);
-            }
+    for (Cell cell : loc.cells()) {
+        Tile* tile = loc.tileAt(cell);
+        if (!tile || tile->tileNum != TILE_PROPAGATOR) continue;
+        if (tile->waitingForNewMinion) {
+            if (tile->moveNum != loc.leftMoves + 1) addAction(std::make_unique<NewMinionAction>(loc, tile));
+        } else if (++tile->index == 2) {
+            tile->waitingForNewMinion = true;
+            loc.show.propagatorWakes(*tile);
+            loc.playSound(BoardSound::snowMachineWake);
         }
     }
 }

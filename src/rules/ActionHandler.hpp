@@ -38,8 +38,8 @@ private:
     template <class F> void guard(TileAction& action, F callback);
     void start(TileAction& action);
     void startListed();
-    void checkInSockAction(MatchData& match);
-    void checkOnNeighborAction(MatchData& match, bool manually);
+    void checkOnNeighborAction(MatchData& match, bool areSocks, bool manually);
+    void takeTilesForSock(const MatchData& match);
     std::unique_ptr<TileAction> createBombAction(const MatchData& match); // null: no bomb fires
     int addMainAction(MatchData& match, MatchTypes type, bool manually,
                       bool withTileEffect); // points, 0 when not scored

@@ -32,11 +32,9 @@ int BoardState::snowUnder(const Gift& gift) const {
 
 int BoardState::getDominateColorOnStage(bool shouldBeFree) const {
     std::array<int, TILE_BOW + 1> counts{};
-    for (int i = 0; i < rowCount(); ++i) {
-        for (int j = 0; j < colCount(); ++j) {
-            const Tile* tile = tileMatrix.getValue(i, j);
-            if (tile && tile->isColor() && !(shouldBeFree && tile->lockNum > 0)) ++counts[tile->tileNum];
-        }
+    for (Cell cell : cells()) {
+        const Tile* tile = tileAt(cell);
+        if (tile && tile->isColor() && !(shouldBeFree && tile->lockNum > 0)) ++counts[tile->tileNum];
     }
     return int(std::max_element(counts.begin() + 1, counts.end()) - counts.begin());
 }

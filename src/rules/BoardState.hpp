@@ -17,7 +17,6 @@ const char* getPhaseName(Phase phase);
 // What a shown tutorial tip leaves to the player.
 struct TipRule {
     bool isTip = false;
-    bool hasMovePoints = false;
     std::vector<Cell> movePoints; // two: the only swap; one: the only bomb to fire by a double tap, and no swap
     bool disableHints = false;
     double delay = 0; // seconds to the hint
@@ -48,7 +47,6 @@ struct BoardState {
 
     // The end of the level
     bool isCompleted = false;      // every goal is met
-    bool finishedTheLevel = false; // the greeting has been shown
     bool forceBombExplode = false; // the finale runs
     bool allMovesAreToBombs = false;
     bool isWaitingForComplete = false; // for the last flight
@@ -92,8 +90,18 @@ struct BoardState {
     int doneMoveCount() const { return startMoves - leftMoves; }
     int rowCount() const { return tileMatrix.rowCount(); }
     int colCount() const { return tileMatrix.colCount(); }
+    GridCells cells() const { return tileMatrix.cells(); }
     Tile* tileAt(Cell cell) const { return tileMatrix.getValue(cell); }
-    bool isPlayable(int i, int j) const { return backMatrix.getValue(i, j).isPlayable; }
+    bool isPlayable(Cell cell) const { return backMatrix.getValue(cell).isPlayable; }
+    bool isPlayable(int i, int j) const { return isPlayable({i, j}); }
+    template <class F> std::vector<Cell> findTiles(F isWanted) const {
+        std::vector<Cell> found;
+        for (Cell cell : cells()) {
+            const Tile* tile = tileAt(cell);
+            if (tile && isWanted(*tile)) found.push_back(cell);
+        }
+        return found;
+    }
     int snowUnder(const Gift& gift) const;
     // The most frequent colour, the lowest of several; 1 on a board without colours.
     int getDominateColorOnStage(bool shouldBeFree) const;

@@ -131,47 +131,33 @@ void ArrowAction::hitLine() {
     }
 }
 
-void RayAction::startRays(const std::vector<Ray>& rays) {
+void RayAction::startRays(Tile& bomb, const std::vector<Cell>& targets) {
+    bomb.detonated = true;
+    loc.show.colorBombStarts(bomb);
     loc.playSound(BoardSound::colorBomb);
-    _rays = rays;
-    _raysLeft = int(rays.size());
-    for (int k = 0; k < _raysLeft; ++k) {
-        const Cell to = _rays[k].cell;
+    int lastRay = 0;
+    for (Cell to : targets) {
         const int distance = int(std::hypot(to.i - _cell.i, to.j - _cell.j) * Measures::CELL);
         // They leave one after the other, clockwise from those to the left.
         const int delay = inSteps(MathUtils::getAngle(_cell.j, _cell.i, to.j, to.i) * 0.001);
         const int steps = inSteps(distance / double(Measures::RAY_SPEED));
-        callLater(delay + steps, RAY, k);
+        lastRay = std::max(lastRay, delay + steps);
+        callLater(delay + steps, RAY, int(_rays.size()));
+        _rays.push_back({to, loc.tileAt(to)->tileNum});
         loc.show.rayStarts(_cell, to, delay, steps);
     }
-    callLater(Times::COLOR_BOMB, LEAVE);
+    const bool isEarly = leavesWithLastRay() && !targets.empty();
+    const int leaves = isEarly ? std::min(lastRay, Times::COLOR_BOMB) : Times::COLOR_BOMB;
+    callLater(leaves, LEAVE);
+    callLater(targets.empty() ? leaves + Times::FINISH_DELAY : std::max(leaves, lastRay + Times::FINISH_DELAY), END);
 }
 
 void RayAction::goOn(int what, int arg) {
-    if (what == RAY) {
-        onRay(_rays[arg]);
-        if (--_raysLeft > 0) return;
-        if (leavesWithLastRay()) leaveOnce();
-        callLater(Times::FINISH_DELAY, END);
-    } else if (what == LEAVE) {
-        leaveOnce();
-        if (_isDone) end();
-        if (_rays.empty()) callLater(Times::FINISH_DELAY, END);
-    } else if (_hasLeft) {
-        end();
-    } else {
-        _isDone = true;
+    switch (what) {
+    case RAY: onRay(_rays[arg]); break;
+    case LEAVE: leave(); break;
+    default: end();
     }
-}
-
-void RayAction::leaveOnce() {
-    if (!_hasLeft) leave();
-    _hasLeft = true;
-}
-
-void RayAction::endWithoutBomb() {
-    _hasLeft = true;
-    callLater(Times::FINISH_DELAY, END);
 }
 
 void RayAction::leave() {
@@ -187,18 +173,9 @@ void RayAction::onRay(const Ray& ray) {
 void Bomb3Action::doAction() {
     Tile* bomb = _tile.get();
     if (!bomb) {
-        endWithoutBomb();
+        callLater(Times::FINISH_DELAY, END);
         return;
     }
-    bomb->detonated = true;
-    loc.show.colorBombStarts(*bomb);
     const int colorNum = _match.extraColorNum != -1 ? _match.extraColorNum : loc.getDominateColorOnStage(false);
-    std::vector<Ray> rays;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            const Tile* tile = loc.tileMatrix.getValue(i, j);
-            if (tile && tile->tileNum == colorNum) rays.push_back({{i, j}, colorNum});
-        }
-    }
-    startRays(rays);
+    startRays(*bomb, loc.findTiles([=](const Tile& tile) { return tile.tileNum == colorNum; }));
 }

@@ -81,24 +81,18 @@ public:
 protected:
     struct Ray {
         Cell cell;
-        int colorNum = 0;
+        int colorNum = 0; // the target's kind when the ray left
     };
-    void startRays(const std::vector<Ray>& rays);
+    void startRays(Tile& bomb, const std::vector<Cell>& targets);
     virtual void onRay(const Ray& ray);
     virtual MatchTypes rayType() const { return MatchTypes::byColorBomb; }
     virtual bool leavesWithLastRay() const { return false; }
     virtual void leave(); // the snow of the cell stays
-    void endWithoutBomb();
 
 private:
     enum { RAY = END + 1 };
 
-    void leaveOnce();
-
     std::vector<Ray> _rays;
-    int _raysLeft = 0;
-    bool _hasLeft = false;
-    bool _isDone = false; // but for leaving
 };
 
 // The colour bomb: hits every tile of one colour.

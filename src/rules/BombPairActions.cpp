@@ -44,18 +44,9 @@ void BombAndArrowAction::doAction() {
 void BigBomb3Action::doAction() {
     loc.tileManager.removeTile(loc.tileAt(_match.coordinates[1]));
     Tile* bomb = _tile.get();
-    bomb->detonated = true;
-    loc.show.colorBombStarts(*bomb);
-    std::vector<Ray> rays;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            const Tile* tile = loc.tileMatrix.getValue(i, j);
-            if (!tile || tile == bomb || isSock(tile->tileNum) || tile->isDropDown() || tile->tileNum == TILE_EMPTY)
-                continue;
-            rays.push_back({{i, j}, tile->tileNum});
-        }
-    }
-    startRays(rays);
+    startRays(*bomb, loc.findTiles([=](const Tile& tile) {
+        return &tile != bomb && !isSock(tile.tileNum) && !tile.isDropDown() && tile.tileNum != TILE_EMPTY;
+    }));
 }
 
 void BigBomb3Action::leave() {
@@ -70,38 +61,15 @@ Bomb3WithBombAction::Bomb3WithBombAction(Rules& rules, const MatchData& match) :
 }
 
 void Bomb3WithBombAction::doAction() {
-    Tile* bomb = _tile.get();
-    bomb->detonated = true;
-    loc.show.colorBombStarts(*bomb);
-    const int colorNum = chooseColor();
-    std::vector<Ray> rays;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            const Tile* tile = loc.tileMatrix.getValue(i, j);
-            if (tile && tile->tileNum == colorNum) rays.push_back({{i, j}, colorNum});
-        }
-    }
-    startRays(rays);
-}
-
-// The most frequent free colour. When the board has none of it, the next one that it has, 1 following 6.
-int Bomb3WithBombAction::chooseColor() const {
-    const auto isOnBoard = [this](int colorNum) {
-        for (int i = 0; i < loc.rowCount(); ++i) {
-            for (int j = 0; j < loc.colCount(); ++j) {
-                const Tile* tile = loc.tileMatrix.getValue(i, j);
-                if (tile && tile->tileNum == colorNum) return true;
-            }
-        }
-        return false;
-    };
+    // The most frequent free colour. When the board has none of it, the next one that it has, 1 following 6.
     const int first = loc.getDominateColorOnStage(true);
+    std::vector<Cell> targets;
     int colorNum = first;
-    while (!isOnBoard(colorNum)) {
+    do {
+        targets = loc.findTiles([=](const Tile& tile) { return tile.tileNum == colorNum; });
         colorNum = colorNum >= 6 ? 1 : colorNum + 1;
-        if (colorNum == first) break;
-    }
-    return colorNum;
+    } while (targets.empty() && colorNum != first);
+    startRays(*_tile.get(), targets);
 }
 
 void Bomb3WithBombAction::onRay(const Ray& ray) {

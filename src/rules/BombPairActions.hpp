@@ -48,7 +48,4 @@ public:
 
 protected:
     void onRay(const Ray& ray) override;
-
-private:
-    int chooseColor() const;
 };

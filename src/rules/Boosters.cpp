@@ -133,18 +133,11 @@ void Boosters::placeNextBomb() {
 }
 
 bool Boosters::createRandomBomb(int kind) {
-    std::vector<const Tile*> tiles;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            const Tile* tile = loc.tileMatrix.getValue(i, j);
-            if (tile && tile->isColor() && tile->lockNum == 0) tiles.push_back(tile);
-        }
-    }
-    if (tiles.empty()) return false;
+    const auto cells = loc.findTiles([](const Tile& tile) { return tile.isColor() && tile.lockNum == 0; });
+    if (cells.empty()) return false;
     // The first and the last are half as likely as the others.
-    const Tile* tile = tiles[int(loc.random.unit() * double(tiles.size() - 1) + 0.5)];
-    const Cell cell = tile->cell();
-    loc.actionHandler.handleCell(tile->tileNum, cell, MatchTypes::byBomb1);
+    const Cell cell = cells[int(loc.random.unit() * double(cells.size() - 1) + 0.5)];
+    loc.actionHandler.handleCell(loc.tileAt(cell)->tileNum, cell, MatchTypes::byBomb1);
     loc.wasMoveMade = false;
     loc.tileManager.forceChangeTile(cell, kind);
     loc.playSound(BoardSound::putBonus);

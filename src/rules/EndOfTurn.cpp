@@ -13,7 +13,7 @@ void EndOfTurn::onTurnEnded() {
         explodeBombs();
     else
         checkOnLevelFinishing();
-    if (loc.leftMoves == 5 && loc.preDefeatCount == 0 && !loc.finishedTheLevel && !_wasFiveMovesShown) {
+    if (loc.leftMoves == 5 && loc.preDefeatCount == 0 && !loc.isCompleted && !_wasFiveMovesShown) {
         _wasFiveMovesShown = true;
         loc.show.fiveMovesLeft();
     }
@@ -23,7 +23,6 @@ void EndOfTurn::checkOnLevelFinishing() {
     if (loc.hasEnded()) return;
     if (loc.goals.areFinished()) {
         loc.isCompleted = true;
-        loc.finishedTheLevel = true;
         loc.leftMovesAfterWinMove = loc.leftMoves;
         _isGreeting = true;
         loc.playSound(BoardSound::levelCompleted);
@@ -76,13 +75,7 @@ void EndOfTurn::explodeBombs() {
     if (isTurningMovesToBombs() || fireBombs()) return;
     loc.forceBombExplode = false;
     if (!loc.allMovesAreToBombs && loc.leftMoves > 0) {
-        std::vector<Cell> tiles;
-        for (int i = 0; i < loc.rowCount(); ++i) {
-            for (int j = 0; j < loc.colCount(); ++j) {
-                const Tile* tile = loc.tileMatrix.getValue(i, j);
-                if (tile && tile->isColor()) tiles.push_back({i, j});
-            }
-        }
+        auto tiles = loc.findTiles([](const Tile& tile) { return tile.isColor(); });
         if (!tiles.empty()) {
             loc.forceBombExplode = true;
             loc.leftMovesAfterWin = loc.leftMovesAfterWinIndex = loc.leftMoves;
@@ -100,13 +93,11 @@ void EndOfTurn::explodeBombs() {
 bool EndOfTurn::fireBombs() {
     static constexpr MatchTypes TYPES[] = {MatchTypes::byBomb1, MatchTypes::byArrow, MatchTypes::byColorBomb};
     bool isFound = false;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            const Tile* tile = loc.tileMatrix.getValue(i, j);
-            if (!tile || !tile->isBonus() || tile->detonated) continue;
-            isFound = true;
-            loc.actionHandler.handleCell(tile->tileNum, {i, j}, TYPES[tile->tileNum - TILE_BOMB1]);
-        }
+    for (Cell cell : loc.cells()) {
+        const Tile* tile = loc.tileAt(cell);
+        if (!tile || !tile->isBonus() || tile->detonated) continue;
+        isFound = true;
+        loc.actionHandler.handleCell(tile->tileNum, cell, TYPES[tile->tileNum - TILE_BOMB1]);
     }
     return isFound;
 }
@@ -146,7 +137,7 @@ void EndOfTurn::placeBomb(int index) {
     loc.playSound(BoardSound::moveToBomb);
     Tile* tile = loc.tileAt(bomb.cell);
     if (loc.goals.isColorInTasks(tile->tileNum)) {
-        loc.tileManager.collect(bomb.cell, tile->tileNum, 0);
+        loc.flights.collect(bomb.cell, tile->tileNum, 0);
         loc.tileManager.manuallyRemoveTile(tile, Exit::collected);
     }
     loc.tileManager.forceChangeTile(bomb.cell, TILE_BOMB1);

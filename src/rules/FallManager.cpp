@@ -121,12 +121,10 @@ bool FallManager::isOpenAbove(int i, int j) const {
 
 bool FallManager::createInnerNewTiles() {
     std::vector<Tile*> created;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            if (!loc.isPlayable(i, j) || loc.tileMatrix.getValue(i, j) || loc.isPlayable(i - 1, j)) continue;
-            if (isOpenAbove(i - 1, j - 1) || isOpenAbove(i - 1, j + 1)) continue;
-            created.push_back(loc.tileManager.createInnerTile({i, j}));
-        }
+    for (Cell cell : loc.cells()) {
+        if (!loc.isPlayable(cell) || loc.tileAt(cell) || loc.isPlayable(cell.i - 1, cell.j)) continue;
+        if (isOpenAbove(cell.i - 1, cell.j - 1) || isOpenAbove(cell.i - 1, cell.j + 1)) continue;
+        created.push_back(loc.tileManager.createInnerTile(cell));
     }
     for (Tile* tile : created) startMove(*tile);
     return !created.empty();

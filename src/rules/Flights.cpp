@@ -13,6 +13,11 @@ int flightSteps(const Rules& rules, double i, double j, int speed) {
 
 } // namespace
 
+void Flights::collect(Cell from, int colorNum, int delay) {
+    _collected.push_back({from, colorNum, delay});
+    loc.timeline.call(this, Times::GOAL_TILE_FLIES, COLLECTED);
+}
+
 void Flights::createFlyingTile(Cell from, int colorNum, int delay) {
     const int steps = flightSteps(loc, from.i, from.j, Measures::FLIGHT_SPEED);
     ++loc.flyingTileCount;
@@ -28,10 +33,15 @@ void Flights::createFlyingGift(const Gift& gift, int delay) {
 }
 
 void Flights::onTime(int what, int arg) {
-    if (what == GIFT_LANDS) {
+    if (what == COLLECTED) {
+        const Collected tile = _collected.front();
+        _collected.pop_front();
+        createFlyingTile(tile.from, tile.colorNum, tile.delay);
+        loc.goals.addCountToElementTask(tile.colorNum, false, loc.show);
+    } else if (what == GIFT_LANDS) {
         loc.goals.addCountToElementTask(TaskData::GIFT, true, loc.show);
-        return;
+    } else {
+        loc.goals.addCountToElementTask(isSock(arg) ? TaskData::SOCKS : arg, true, loc.show);
+        if (--loc.flyingTileCount == 0 && loc.isWaitingForComplete) loc.endOfTurn.complete();
     }
-    loc.goals.addCountToElementTask(isSock(arg) ? TaskData::SOCKS : arg, true, loc.show);
-    if (--loc.flyingTileCount == 0 && loc.isWaitingForComplete) loc.endOfTurn.complete();
 }

@@ -3,6 +3,8 @@
 #include "rules/Cell.hpp"
 #include "rules/Timeline.hpp"
 
+#include <deque>
+
 struct Gift;
 struct Rules;
 
@@ -11,12 +13,20 @@ class Flights : public Timed {
 public:
     explicit Flights(Rules& rules) : loc(rules) {}
 
+    // A tile of a goal colour has left its cell: it counts when it flies off, and waits there for `delay` steps more.
+    void collect(Cell from, int colorNum, int delay);
     void createFlyingTile(Cell from, int colorNum, int delay);
     void createFlyingGift(const Gift& gift, int delay);
     void onTime(int what, int arg) override;
 
 private:
-    enum Call { TILE_LANDS, GIFT_LANDS };
+    enum Call { COLLECTED, TILE_LANDS, GIFT_LANDS };
+    struct Collected {
+        Cell from;
+        int colorNum = 0;
+        int delay = 0;
+    };
 
     Rules& loc;
+    std::deque<Collected> _collected; // all take the same time, so the first is the next
 };

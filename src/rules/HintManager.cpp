@@ -48,15 +48,13 @@ std::vector<CellPair> findSwaps(const TileMatrix& tiles) {
     for (auto& [from, to] : swaps) {
         if (isBefore(to, from)) std::swap(from, to);
     }
-    for (int i = 0; i < tiles.rowCount(); ++i) {
-        for (int j = 0; j < tiles.colCount(); ++j) {
-            const Tile* tile = tiles.getValue(i, j);
-            for (Cell to : {Cell{i, j + 1}, Cell{i + 1, j}}) {
-                const Tile* partner = tiles.getValue(to);
-                if (tile && partner && tile->isMobile() && partner->isMobile() &&
-                    (tile->isBonus() || partner->isBonus()))
-                    swaps.push_back({{i, j}, to});
-            }
+    for (Cell cell : tiles.cells()) {
+        const Tile* tile = tiles.getValue(cell);
+        if (!tile || !tile->isMobile()) continue;
+        for (Direction way : {Direction::right, Direction::down}) {
+            const Tile* partner = tiles.getValue(cell + offset(way));
+            if (partner && partner->isMobile() && (tile->isBonus() || partner->isBonus()))
+                swaps.push_back({cell, cell + offset(way)});
         }
     }
     std::sort(swaps.begin(), swaps.end(), [&](const CellPair& a, const CellPair& b) {
@@ -84,7 +82,7 @@ void HintManager::startUnVisibleHintTime() {
 
 void HintManager::initHintPoints() {
     loc.hintPoints.clear();
-    if (loc.tip.hasMovePoints && !loc.tip.movePoints.empty()) {
+    if (!loc.tip.movePoints.empty()) {
         loc.hintPoints = loc.tip.movePoints;
         return;
     }

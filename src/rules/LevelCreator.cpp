@@ -4,7 +4,6 @@
 #include "rules/Rules.hpp"
 
 #include <algorithm>
-#include <iterator>
 
 namespace {
 
@@ -14,47 +13,35 @@ void createBackTiles(Rules& loc) {
     const LevelData& level = loc.levelData;
     loc.tileMatrix = {level.rowCount(), level.colCount()};
     loc.backMatrix = {level.rowCount(), level.colCount()};
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            const LevelCell cell = level.cell(i, j);
-            loc.backMatrix.setValue(i, j, {cell.playable, cell.snow});
-        }
+    for (Cell cell : loc.cells()) {
+        const LevelCell record = level.cell(cell.i, cell.j);
+        loc.backMatrix.setValue(cell, {record.playable, record.snow});
     }
-}
-
-// Whether a start tile makes no run with two others as they stand now. Bombs never do.
-bool canAddItem(const Grid<int>& kinds, Cell cell) {
-    static constexpr Cell PAIRS[][2] = {{{-1, 0}, {-2, 0}}, {{0, -1}, {0, -2}}, {{0, 1}, {0, 2}},
-                                        {{1, 0}, {2, 0}},   {{0, -1}, {0, 1}},  {{-1, 0}, {1, 0}}};
-    const int kind = kinds.getValue(cell);
-    return kind > TILE_BOW || std::none_of(std::begin(PAIRS), std::end(PAIRS), [&](const Cell(&pair)[2]) {
-               return kinds.getValue(cell + pair[0]) == kind && kinds.getValue(cell + pair[1]) == kind;
-           });
 }
 
 void createStartTiles(Rules& loc) {
     const LevelData& level = loc.levelData;
     Grid<int> kinds(loc.rowCount(), loc.colCount());
     Grid<char> fixed(loc.rowCount(), loc.colCount());
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            const int kind = level.cell(i, j).startKind;
-            kinds.setValue(i, j, kind == LevelCell::RANDOM_COLOR ? loc.tileManager.getRandomTileColor() : kind);
-        }
+    for (Cell cell : loc.cells()) {
+        const int kind = level.cell(cell.i, cell.j).startKind;
+        kinds.setValue(cell, kind == LevelCell::RANDOM_COLOR ? loc.tileManager.getRandomTileColor() : kind);
     }
     for (const OtherTileData& item : level.otherTilesData) {
         if (item.tType != ItemType::fixedTile) continue;
         kinds.setValue(item.i, item.j, item.colorNum);
         fixed.setValue(item.i, item.j, true);
     }
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            if (kinds.getValue(i, j) == 0) continue;
-            const bool isFixedTile = fixed.getValue(i, j);
-            for (int draw = 0; draw < MAX_DRAWS && !isFixedTile && !canAddItem(kinds, {i, j}); ++draw)
-                kinds.setValue(i, j, loc.tileManager.getRandomTileColor());
-            loc.tileManager.createTile({i, j}, kinds.getValue(i, j), Entry::start, isFixedTile, level.cell(i, j).lock);
-        }
+    const auto makesRunNow = [&](Cell cell) {
+        const int kind = kinds.getValue(cell);
+        return isColor(kind) && makesRun(cell, kind, [&](Cell near) { return kinds.getValue(near); });
+    };
+    for (Cell cell : loc.cells()) {
+        if (kinds.getValue(cell) == TILE_NONE) continue;
+        for (int draw = 0; draw < MAX_DRAWS && !fixed.getValue(cell) && makesRunNow(cell); ++draw)
+            kinds.setValue(cell, loc.tileManager.getRandomTileColor());
+        const int lock = level.cell(cell.i, cell.j).lock;
+        loc.tileManager.createTile(cell, kinds.getValue(cell), Entry::start, lock);
     }
 }
 
@@ -105,15 +92,13 @@ void createTasks(Rules& loc) {
 }
 
 void createStartMinions(Rules& loc) {
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            Tile* propagator = loc.tileMatrix.getValue(i, j);
-            if (!propagator || !propagator->hasMinions) continue;
-            propagator->waitingForNewMinion = false;
-            propagator->index = 0;
-            for (Cell cell : NewMinionAction::findTargets(loc, {i, j}))
-                loc.tileManager.createTile(cell, TILE_MINION, Entry::start)->propagatorId = propagator->id;
-        }
+    for (Cell cell : loc.cells()) {
+        Tile* propagator = loc.tileAt(cell);
+        if (!propagator || !propagator->hasMinions) continue;
+        propagator->waitingForNewMinion = false;
+        propagator->index = 0;
+        for (Cell target : NewMinionAction::findTargets(loc, cell))
+            loc.tileManager.createTile(target, TILE_MINION, Entry::start)->propagatorId = propagator->id;
     }
 }
 

@@ -12,7 +12,7 @@ void MatchAction::doAction() {
         Tile* tile = loc.tileAt(cell);
         if (!tile) continue;
         if (isInTasks && tile->lockNum == 0) {
-            loc.tileManager.collect(cell, _match.colorNum, delay);
+            loc.flights.collect(cell, _match.colorNum, delay);
             delay += Times::GOAL_TILE_GAP;
         }
         loc.tileManager.removeTile(tile, isInTasks, _withTileEffect);

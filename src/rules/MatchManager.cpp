@@ -4,25 +4,19 @@
 
 namespace {
 
-bool startsRun(const Tile* tile) {
-    return tile && tile->isColor();
-}
-
 // Windows of three, each on its own: a longer line gives one for each cell it can start in.
 void searchAllMatch3(const TileMatrix& tiles, std::vector<MatchData>& matches) {
     static constexpr Cell WAYS[] = {{1, 0}, {0, 1}, {0, -1}};
-    for (int i = 0; i < tiles.rowCount(); ++i) {
-        for (int j = 0; j < tiles.colCount(); ++j) {
-            const Tile* tile = tiles.getValue(i, j);
-            if (!startsRun(tile)) continue;
-            for (Cell way : WAYS) {
-                const Cell second = Cell{i, j} + way, third = second + way;
-                const Tile* next = tiles.getValue(second);
-                if (!next || next->tileNum != tile->tileNum) continue;
-                const Tile* last = tiles.getValue(third);
-                if (!last || last->tileNum != tile->tileNum) continue;
-                matches.push_back({tile->tileNum, {{i, j}, second, third}});
-            }
+    for (Cell cell : tiles.cells()) {
+        const Tile* tile = tiles.getValue(cell);
+        if (!tile || !tile->isColor()) continue;
+        for (Cell way : WAYS) {
+            const Cell second = cell + way, third = second + way;
+            const Tile* next = tiles.getValue(second);
+            if (!next || next->tileNum != tile->tileNum) continue;
+            const Tile* last = tiles.getValue(third);
+            if (!last || last->tileNum != tile->tileNum) continue;
+            matches.push_back({tile->tileNum, {cell, second, third}});
         }
     }
 }

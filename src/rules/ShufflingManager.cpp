@@ -32,29 +32,21 @@ void ShufflingManager::onTime(int what, int arg) {
     }
 }
 
-bool ShufflingManager::fits(int i, int j, int colorNum) const {
-    static constexpr Cell PAIRS[][2] = {{{0, -1}, {0, -2}}, {{-1, 0}, {-2, 0}}, {{0, 1}, {0, 2}},
-                                        {{1, 0}, {2, 0}},   {{0, -1}, {0, 1}},  {{-1, 0}, {1, 0}}};
-    return std::none_of(std::begin(PAIRS), std::end(PAIRS), [&](const Cell(&pair)[2]) {
-        const Tile* a = loc.tileAt(Cell{i, j} + pair[0]);
-        const Tile* b = loc.tileAt(Cell{i, j} + pair[1]);
-        return a && b && a->tileNum == colorNum && b->tileNum == colorNum;
-    });
-}
-
 void ShufflingManager::recolor() {
     const auto& colors = loc.levelData.colors;
-    for (int i = 0; i < loc.rowCount(); ++i) {
-        for (int j = 0; j < loc.colCount(); ++j) {
-            Tile* tile = loc.tileMatrix.getValue(i, j);
-            if (!tile || !tile->isMobile() || std::find(colors.begin(), colors.end(), tile->tileNum) == colors.end())
-                continue;
-            // The old colour always fits: a settled board has no runs, and none is made here.
-            int colorNum = 0;
-            do colorNum = loc.tileManager.getRandomTileColor();
-            while (colorNum != tile->tileNum && !fits(i, j, colorNum));
-            tile->tileNum = colorNum;
-            loc.show.tileRecolored(*tile, inSteps(Times::SHUFFLE_SPEED * (i + j)));
-        }
+    const auto kindAt = [this](Cell cell) {
+        const Tile* tile = loc.tileAt(cell);
+        return tile ? tile->tileNum : TILE_NONE;
+    };
+    for (Cell cell : loc.cells()) {
+        Tile* tile = loc.tileAt(cell);
+        if (!tile || !tile->isMobile() || std::find(colors.begin(), colors.end(), tile->tileNum) == colors.end())
+            continue;
+        // The old colour always fits: a settled board has no runs, and none is made here.
+        int colorNum = 0;
+        do colorNum = loc.tileManager.getRandomTileColor();
+        while (colorNum != tile->tileNum && makesRun(cell, colorNum, kindAt));
+        tile->tileNum = colorNum;
+        loc.show.tileRecolored(*tile, inSteps(Times::SHUFFLE_SPEED * (cell.i + cell.j)));
     }
 }

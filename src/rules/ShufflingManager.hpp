@@ -16,7 +16,6 @@ private:
     enum Call { RECOLOR, END, HIDE_VIEW, VIEW_HIDDEN };
 
     void recolor();
-    bool fits(int i, int j, int colorNum) const;
 
     Rules& loc;
     int _viewNum = 0; // which start the word waits for

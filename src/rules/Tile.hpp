@@ -23,7 +23,6 @@ struct Tile {
     int tileNum = 0;
     int lockNum = 0; // 0 to 3
     bool isFalling = false;
-    bool isFixedTile = false; // the colour was set by the level's designer
     bool detonated = false; // a fired bomb, a full bag, a lit firecracker, a vanishing minion: nothing hits it any more
 
     int startCount = 0;      // sock: tiles still needed

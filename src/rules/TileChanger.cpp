@@ -91,7 +91,7 @@ bool TileChanger::tryPair(Tile& second) {
 }
 
 bool TileChanger::areNeighbors(Cell a, Cell b) const {
-    if (loc.tip.hasMovePoints) {
+    if (!loc.tip.movePoints.empty()) {
         const std::vector<Cell> there{a, b}, back{b, a};
         if (loc.tip.movePoints != there && loc.tip.movePoints != back) return false;
     }
@@ -99,7 +99,7 @@ bool TileChanger::areNeighbors(Cell a, Cell b) const {
 }
 
 bool TileChanger::isPossibleDoubleTap(Cell cell) const {
-    return !loc.tip.hasMovePoints || loc.tip.movePoints == std::vector<Cell>{cell};
+    return loc.tip.movePoints.empty() || loc.tip.movePoints == std::vector<Cell>{cell};
 }
 
 void TileChanger::fire(Tile& bomb) {

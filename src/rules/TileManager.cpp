@@ -19,7 +19,7 @@ Tile* TileManager::getTile(int slot, int id) {
     return tile.id == id ? &tile : nullptr;
 }
 
-Tile* TileManager::newTile(Cell cell, int kind, bool isFixedTile) {
+Tile* TileManager::newTile(Cell cell, int kind) {
     if (_free.empty()) {
         _free.push_back(&_tiles.emplace_back());
         _tiles.back().slot = int(_tiles.size()) - 1;
@@ -33,7 +33,6 @@ Tile* TileManager::newTile(Cell cell, int kind, bool isFixedTile) {
     tile->i = cell.i;
     tile->j = cell.j;
     tile->tileNum = kind;
-    tile->isFixedTile = isFixedTile;
     return tile;
 }
 
@@ -67,8 +66,8 @@ void TileManager::freeTiles() {
     _gone.clear();
 }
 
-Tile* TileManager::createTile(Cell cell, int kind, Entry entry, bool isFixedTile, int lockNum) {
-    Tile* tile = newTile(cell, kind, isFixedTile);
+Tile* TileManager::createTile(Cell cell, int kind, Entry entry, int lockNum) {
+    Tile* tile = newTile(cell, kind);
     tile->lockNum = lockNum;
     put(*tile);
     loc.show.tileMade(*tile, entry);
@@ -76,7 +75,7 @@ Tile* TileManager::createTile(Cell cell, int kind, Entry entry, bool isFixedTile
 }
 
 Tile* TileManager::createItem(const OtherTileData& item) {
-    Tile* tile = newTile({item.i, item.j}, item.kind(), false);
+    Tile* tile = newTile({item.i, item.j}, item.kind());
     const int kind = tile->tileNum;
     if (isSock(kind)) tile->startCount = item.sockCount;
     if (isRock(kind)) tile->rockNum = kind <= TILE_ROCK3 ? kind - 24 : kind - 35;
@@ -146,10 +145,6 @@ void TileManager::manuallyRemoveTile(Tile* tile, Exit exit) {
     if (tile && tile->id != 0) takeOff(*tile, exit);
 }
 
-void TileManager::collect(Cell cell, int colorNum, int delay) {
-    loc.timeline.call(this, Times::GOAL_TILE_FLIES, GOAL_TILE_FLIES + colorNum, delay << 16 | cell.i << 8 | cell.j);
-}
-
 void TileManager::clearSnow(Cell cell) {
     BackTile back = loc.backMatrix.getValue(cell);
     if (back.matchNum == 0) return;
@@ -182,17 +177,11 @@ void TileManager::checkOnGifts() {
 
 void TileManager::checkOnStartFalling() {
     loc.isFallingProcess = true;
-    loc.timeline.call(this, Times::FIRST_FALL, START_FALLING, loc.actIndex);
+    loc.timeline.call(this, Times::FIRST_FALL, loc.actIndex);
 }
 
-void TileManager::onTime(int what, int arg) {
-    if (what == START_FALLING) {
-        if (arg == loc.actIndex) onAllActionsEnded(); // else the end of an action has done it already
-        return;
-    }
-    const int colorNum = what - GOAL_TILE_FLIES;
-    loc.flights.createFlyingTile({arg >> 8 & 0xff, arg & 0xff}, colorNum, arg >> 16);
-    loc.goals.addCountToElementTask(colorNum, false, loc.show);
+void TileManager::onTime(int actIndex, int) {
+    if (actIndex == loc.actIndex) onAllActionsEnded(); // else the end of an action has started the fall already
 }
 
 void TileManager::onAllActionsEnded() {

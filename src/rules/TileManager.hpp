@@ -19,7 +19,7 @@ public:
     void onTurn() { _giftDelay = 0; }
 
     int getRandomTileColor();
-    Tile* createTile(Cell cell, int kind, Entry entry, bool isFixedTile = false, int lockNum = 0);
+    Tile* createTile(Cell cell, int kind, Entry entry, int lockNum = 0);
     Tile* createItem(const OtherTileData& item);
     Tile* createTileForFalling(int j); // the refill of a top cell
     Tile* createInnerTile(Cell cell);  // the refill of a cell under a hole
@@ -29,8 +29,6 @@ public:
     void removeTile(Tile* tile, bool isInTasks = false, bool withTileEffect = true);
     // Leaves lock and snow alone.
     void manuallyRemoveTile(Tile* tile, Exit exit = Exit::hidden);
-    // A tile of a goal colour: it counts when it flies off.
-    void collect(Cell cell, int colorNum, int delay);
     void freeTiles();                // end of the step
     Tile* getTile(int slot, int id); // null when that tile is gone
 
@@ -46,14 +44,12 @@ public:
     void onTime(int what, int arg) override;
 
 private:
-    Tile* newTile(Cell cell, int kind, bool isFixedTile);
+    Tile* newTile(Cell cell, int kind);
     void put(Tile& tile);
     void takeOff(Tile& tile, Exit exit);
     void breakLock(Tile& tile);
     void clearSnow(Cell cell);
     void checkOnGifts();
-
-    enum Call { START_FALLING, GOAL_TILE_FLIES };
 
     Rules& loc;
     std::deque<Tile> _tiles;

@@ -175,7 +175,7 @@ TEST(Hints, ShowAMoveToAnIdlePlayer) {
 TEST(Hints, TipAllowsOnlyItsMove) {
     PlayedBoard game("16 2 3 1\n4 5 6 2\n1 1 7 1\n1 6 2 3\n");
     game.rest();
-    game.board.setTip({true, true, {{2, 3}, {2, 2}}, false, 0});
+    game.board.setTip({true, {{2, 3}, {2, 2}}, false, 0});
     EXPECT_FALSE(game.swap({0, 0}, {0, 1}));
     EXPECT_FALSE(game.doubleTap({0, 0}));
     game.run(inSteps(0.1));
