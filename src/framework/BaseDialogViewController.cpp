@@ -1,0 +1,10 @@
+#include "framework/BaseDialogViewController.hpp"
+
+#include "app/Application.hpp"
+#include "app/ScreenManager.hpp"
+#include "ui/Dialog.hpp"
+
+void BaseDialogViewController::onStart() {
+    Dialog* dialog = app().screens().currentScreen()->addDialog(createDialog());
+    dialog->removeEvent.addListener(this, [this] { complete(); });
+}
