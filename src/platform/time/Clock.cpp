@@ -6,18 +6,24 @@ Link<DelayedCall> Clock::call(Object* owner, double seconds, std::function<void(
 }
 
 Tween& Clock::tween(Object* target, double seconds, Easing easing) {
-    _tweens.push_back(std::make_unique<Tween>(target, steps(seconds), easing));
+    if (_spareTweens.empty()) {
+        _tweens.push_back(std::make_unique<Tween>(target, steps(seconds), easing));
+    } else {
+        _tweens.push_back(std::move(_spareTweens.back()));
+        _spareTweens.pop_back();
+        *_tweens.back() = Tween(target, steps(seconds), easing);
+    }
     return *_tweens.back();
 }
 
 void Clock::removeTweens(const Object* target) {
     for (auto& tween : _tweens)
-        if (tween->_target.was(target)) tween->_removed = true;
+        if (tween->_target.get() == target) tween->_removed = true;
 }
 
 bool Clock::hasTweens(const Object* target) const {
     for (auto& tween : _tweens)
-        if (tween->_target.was(target) && !tween->_removed) return true;
+        if (tween->_target.get() == target && !tween->_removed) return true;
     return false;
 }
 
@@ -56,19 +62,31 @@ void Clock::advanceTime(double seconds) {
     for (size_t i = 0; i < tweens && !isDestroyed(); ++i) {
         Tween& tween = *_tweens[i];
         if (tween._removed) continue;
-        Errors::boundary("tween", [&] {
-            if (tween.advance()) return;
-            tween._removed = true;
-            tween.finish();
-        });
+        bool goesOn = false; // nor does one that fails
+        Errors::boundary("tween", [&] { goesOn = tween.advance(); });
+        if (goesOn || tween._removed) continue;
+        tween._removed = true;
+        Errors::boundary("end of a tween", [&] { tween.finish(); });
     }
     for (size_t i = 0; i < members && !isDestroyed(); ++i)
         if (const Member member = _members[i]; member.isHere())
             Errors::boundary("animation", [&] { member.object->advanceTime(seconds); });
 
     std::erase_if(_calls, [](auto& call) { return call->isDestroyed(); });
-    std::erase_if(_tweens, [](auto& tween) { return tween->_removed; });
+    dropTweens();
     std::erase_if(_members, [](auto& member) { return !member.isHere(); });
+}
+
+void Clock::dropTweens() {
+    for (size_t i = 0; i < _tweens.size(); ++i) // what their functions held may end now, and start others
+        if (_tweens[i]->_removed) const Tween over = std::exchange(*_tweens[i], Tween());
+    size_t kept = 0;
+    for (auto& tween : _tweens)
+        if (tween->isEmpty())
+            _spareTweens.push_back(std::move(tween));
+        else
+            std::swap(_tweens[kept++], tween);
+    _tweens.resize(kept);
 }
 
 void Clock::onDestroy() {

@@ -7,7 +7,6 @@
 #include "platform/time/Tween.hpp"
 
 #include <cmath>
-#include <functional>
 
 constexpr double STEP = 1.0 / 60; // seconds
 
@@ -70,10 +69,12 @@ private:
         unsigned departures; // when it joined
     };
     void add(Object* life, Animatable* object);
+    void dropTweens(); // those that are over
     void onDestroy() override;
 
     std::vector<Owned<DelayedCall>> _calls;
     std::vector<std::unique_ptr<Tween>> _tweens;
+    std::vector<std::unique_ptr<Tween>> _spareTweens; // over, kept for the next ones
     std::vector<Member> _members;
     long _steps = 0;
 };
