@@ -1,0 +1,44 @@
+#pragma once
+
+// What lies under the tiles: the cells with the frame around them, the gifts, and the snow that hides these.
+
+#include "framework/Controller.hpp"
+#include "platform/display/Image.hpp"
+#include "rules/Gift.hpp"
+#include "rules/Grid.hpp"
+
+class LevelLayers;
+class Stock;
+struct LevelData;
+
+class BoardGround : public Controller {
+public:
+    BoardGround(Stock& stock, LevelLayers& layers, Clock& clock, double blockSize)
+        : _stock(stock), _layers(layers), _clock(clock), _blockSize(blockSize) {}
+
+    void build(const LevelData& level);
+    void onSnowCleared(Cell cell, int left);
+    void onGiftMoves(const Gift& gift); // a cell of it is free
+    void onGiftFreed(const Gift& gift);
+    Ref<Container> takeGift(const Gift& gift); // for its flight; it is no longer ours
+
+private:
+    struct GiftView {
+        Cell cell;
+        Ref<Container> view; // two halves, around their middle
+    };
+    void addCell(Cell cell);
+    void addFrame(const LevelData& level, Cell cell);
+    void addGift(const Gift& gift);
+    void showSnow(Cell cell, int layers);
+    Ref<Container>& view(const Gift& gift);
+    void pulse(Container* gift, bool isSmall);
+    Point centre(double i, double j) const { return {(j + 0.5) * _blockSize, (i + 0.5) * _blockSize}; }
+
+    Stock& _stock;
+    LevelLayers& _layers;
+    Clock& _clock;
+    double _blockSize;
+    Grid<Image*> _snow;
+    std::vector<GiftView> _gifts;
+};

@@ -1,0 +1,141 @@
+#include "board/BoardTiles.hpp"
+
+#include "base/MathUtils.hpp"
+#include "board/LevelLayers.hpp"
+#include "board/Stock.hpp"
+#include "board/TileFactory.hpp"
+#include "framework/DeviceAdapt.hpp"
+#include "play/BoardEffects.hpp"
+#include "rules/Times.hpp"
+
+#include <numbers>
+
+namespace {
+
+// A tile gathers speed as it leaves its place; from the second cell on it keeps it.
+double start(double t) {
+    return t * (0.6 + 0.4 * t);
+}
+
+constexpr double GROW_TIME = 0.6;
+
+} // namespace
+
+void BoardTiles::onMade(const Tile& tile, Entry entry) {
+    if (tile.slot >= int(_views.size())) _views.resize(tile.slot + 1);
+    if (_spare.empty()) _spare.push_back(make<TileView>(_stock, _clock));
+    _views[tile.slot] = std::move(_spare.back());
+    _spare.pop_back();
+
+    TileView& view = *_views[tile.slot];
+    _layers.tile->addChild(&view);
+    view.setPosition(centre(tile.cell()));
+    view.show(tile, _blockSize);
+    switch (entry) {
+    case Entry::start: break;
+    case Entry::above:
+        view.setY(view.y() - _blockSize);
+        view.isFalling = true;
+        move(view, centre(tile.cell()), Times::MOVE, Ease::linear);
+        view.picture()->setAlpha(0);
+        _clock.tween(view.picture().get(), Times::MOVE * STEP).fadeTo(1);
+        break;
+    case Entry::grows:
+        view.body()->setScale(0);
+        _clock.tween(view.body().get(), GROW_TIME, Ease::outBounce).scaleTo(1);
+        break;
+    case Entry::appears: view.playMovie(TileFactory::getTileMovieByNum(tile.tileNum)); break;
+    }
+}
+
+void BoardTiles::move(TileView& view, Point to, int steps, Easing easing) {
+    _clock.removeTweens(&view);
+    _clock.tween(&view, steps * STEP, easing).moveTo(to.x, to.y);
+}
+
+void BoardTiles::onFalls(const Tile& tile, Cell) {
+    TileView& view = this->view(tile);
+    move(view, centre(tile.cell()), Times::MOVE, view.isFalling ? Ease::linear : start);
+    if (view.isFalling) return;
+    view.isFalling = true;
+    Container* body = view.body().get();
+    if (body->scaleX() == 0) return; // a bomb that has only begun to grow
+    _clock.removeTweens(body);
+    _clock.tween(body, 0.2).to(Property::scaleX, 0.92).to(Property::scaleY, 1.08);
+}
+
+// It is pressed flat, hops a little and settles.
+void BoardTiles::onLands(const Tile& tile) {
+    TileView& view = this->view(tile);
+    view.isFalling = false;
+    Container* body = view.body().get();
+    _clock.removeTweens(body);
+    _clock.tween(body, 0.06, Ease::out).to(Property::scaleX, 1.1).to(Property::scaleY, 0.88);
+    _clock.tween(body, 0.22, Ease::outBack).delay(0.06).scaleTo(1);
+
+    const Point place = centre(tile.cell());
+    const double height = adaptSize(MathUtils::getRandomInt(10, 20)) * _stock.scale();
+    const double time = 0.01 * MathUtils::getRandomInt(10, 17);
+    _clock.removeTweens(&view);
+    view.setPosition(place);
+    _clock.tween(&view, time, Ease::out).to(Property::y, place.y - height);
+    _clock.tween(&view, time, Ease::in).delay(time).to(Property::y, place.y);
+}
+
+void BoardTiles::onSwap(const Tile& top, const Tile& below) {
+    const double half = Times::CHANGE / 2 * STEP;
+    const auto change = [&](const Tile& tile, Cell to, double scale) {
+        TileView& view = this->view(tile);
+        const Point end = centre(to);
+        move(view, end, Times::CHANGE, Ease::inOutSine);
+        Container* body = view.body().get();
+        _clock.removeTweens(body);
+        _clock.tween(body, half, Ease::out).scaleTo(scale);
+        _clock.tween(body, half, Ease::in).delay(half).scaleTo(1);
+    };
+    change(top, below.cell(), 1.3);
+    change(below, top.cell(), 0.7);
+    bringToFront(top);
+}
+
+void BoardTiles::bringToFront(const Tile& tile) {
+    _layers.tile->setChildIndex(&view(tile), _layers.tile->numChildren());
+}
+
+void BoardTiles::onGone(const Tile& tile, Exit exit) {
+    Ref<TileView> view = std::move(_views[tile.slot]);
+    const Point pos = view->position();
+    view->clear();
+    view->removeFromParent();
+    _spare.push_back(std::move(view));
+    if (exit == Exit::matched)
+        _effects.play(TileFactory::getTileAnimationByNum(tile.tileNum), *_layers.tile, pos);
+    else if (exit == Exit::collected && tile.isColor())
+        _effects.play(TileFactory::getTileAnimation2ByNum(tile.tileNum), *_layers.tile, pos);
+}
+
+void BoardTiles::onLockBroken(const Tile& tile) {
+    view(tile).showLock(tile.lockNum);
+    _effects.throwLock(centre(tile.cell()), tile.lockNum);
+}
+
+// A swirl of light passes over it; behind that it changes.
+void BoardTiles::onRecolored(const Tile& tile, int delay) {
+    constexpr double TIME = 0.4;
+    const double wait = delay * STEP;
+    const Ref<Image> swirl = _stock.image("shufflingEffect");
+    _layers.effect->addChild(swirl);
+    swirl->setPosition(centre(tile.cell()));
+    swirl->setScale(0);
+    _clock.tween(swirl.get(), TIME)
+        .delay(wait)
+        .scaleTo(4 * _stock.scale())
+        .to(Property::rotation, 2 * std::numbers::pi)
+        .onComplete(this, [this, image = swirl.get()] { _stock.putBack(Ref<Image>(image)); });
+    _clock.tween(swirl.get(), 0.3 * TIME).delay(wait + 0.6 * TIME).fadeTo(0);
+    TileView* view = &this->view(tile);
+    const char* picture = TileFactory::getTileStrByNum(tile.tileNum);
+    _clock.tween(view->picture().get(), 0.6 * TIME).delay(wait).onComplete(view, [view, picture] {
+        view->showPicture(picture);
+    });
+}

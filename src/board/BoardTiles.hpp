@@ -1,0 +1,39 @@
+#pragma once
+
+// The tiles as they are seen: each follows what the rules say of it, in the same time.
+
+#include "board/TileView.hpp"
+#include "framework/Controller.hpp"
+#include "rules/BoardShow.hpp"
+
+class BoardEffects;
+class LevelLayers;
+
+class BoardTiles : public Controller {
+public:
+    BoardTiles(Stock& stock, LevelLayers& layers, BoardEffects& effects, Clock& clock, double blockSize)
+        : _stock(stock), _layers(layers), _effects(effects), _clock(clock), _blockSize(blockSize) {}
+
+    Point centre(Cell cell) const { return {(cell.j + 0.5) * _blockSize, (cell.i + 0.5) * _blockSize}; }
+    TileView& view(const Tile& tile) const { return *_views[tile.slot]; }
+
+    void onMade(const Tile& tile, Entry entry);
+    void onFalls(const Tile& tile, Cell from);
+    void onLands(const Tile& tile);
+    void onSwap(const Tile& top, const Tile& below);
+    void onGone(const Tile& tile, Exit exit);
+    void onLockBroken(const Tile& tile);
+    void onRecolored(const Tile& tile, int delay);
+    void bringToFront(const Tile& tile);
+
+private:
+    void move(TileView& view, Point to, int steps, Easing easing);
+
+    Stock& _stock;
+    LevelLayers& _layers;
+    BoardEffects& _effects;
+    Clock& _clock;
+    double _blockSize;
+    std::vector<Ref<TileView>> _views; // by the slots of the rules
+    std::vector<Ref<TileView>> _spare;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+// The round badge of a piece that needs several hits or tiles. Around its own middle.
+
+#include "platform/display/Container.hpp"
+#include "platform/display/TextField.hpp"
+
+class Clock;
+class Stock;
+
+class ElementCounter : public Container {
+public:
+    explicit ElementCounter(Stock& stock) : _stock(stock) {}
+
+    void update(int count, Clock* pulseOn = nullptr);
+    std::string text() const override { return _txt->text(); }
+
+private:
+    void onMake() override;
+    void show(double scale);
+
+    Stock& _stock;
+    Ref<TextField> _txt;
+    double _extraScale = 1;
+};

@@ -1,0 +1,156 @@
+#include "board/GameLocation.hpp"
+
+#include "app/AppLayers.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "board/BoardGround.hpp"
+#include "board/BoardPieces.hpp"
+#include "board/BoardTiles.hpp"
+#include "board/BoardTouches.hpp"
+#include "board/BombEffects.hpp"
+#include "board/LevelLayers.hpp"
+#include "board/LevelShow.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "play/BoardEffects.hpp"
+#include "play/Flights.hpp"
+#include "play/GameMenu.hpp"
+#include "play/GrassUI.hpp"
+#include "play/HintFrames.hpp"
+#include "play/TaskPanel.hpp"
+
+namespace {
+
+// Design units.
+constexpr double CELL = 152; // that the board's art is drawn for
+
+} // namespace
+
+GameLocation::GameLocation(LevelData level, std::uint64_t seed) : _level(std::move(level)), _seed(seed) {
+    _instance = this;
+}
+
+GameLocation::~GameLocation() = default;
+
+void GameLocation::onMake() {
+    measure();
+    _gameClock = make<Clock>();
+    Main::instance().clock().add(_gameClock.get());
+    _measures.clock = _gameClock.get();
+    LevelMeasures::current = &_measures;
+
+    const double size = blockSize();
+    _stock = std::make_unique<Stock>(app().commonAtlas(), app().gameLib(), _measures.blockScale);
+    _layers = make<LevelLayers>(*app().layers().screen);
+    _effects = make<BoardEffects>(*_stock, *_layers, *_gameClock);
+    _ground = make<BoardGround>(*_stock, *_layers, *_gameClock, size);
+    _tiles = make<BoardTiles>(*_stock, *_layers, *_effects, *_gameClock, size);
+    _pieces = make<BoardPieces>(*_stock, *_layers, *_tiles, *_effects, *_gameClock, size);
+    _bombs = make<BombEffects>(*_stock, *_layers, *_effects, *_gameClock, size);
+    _flights = make<Flights>(*_stock, *_layers->gameMenu, size);
+    _hints = make<HintFrames>(*_stock, *_layers->score, size);
+    _grass = make<GrassUI>(*_layers->gameMenu);
+
+    _touchArea = _layers->tile->addChild(_stock->image("blackBack"));
+    _touchArea->setName("board");
+    _touchArea->setTouchable(true);
+    _touchArea->setAlpha(0);
+    _touchArea->setPivot(0, 0);
+    _touchArea->setPosition(0, 0);
+    _touchArea->setWidth(_level.colCount() * size);
+    _touchArea->setHeight(_level.rowCount() * size);
+    _touches = make<BoardTouches>(*this, _touchArea);
+
+    _ground->build(_level);
+    _pieces->createChimneys(_level, *_layers->gameMenu);
+    _show = std::make_unique<LevelShow>(*this);
+    BoardOptions options = getBoardOptions(_level.num);
+    _board = std::make_unique<Board>(std::move(_level), _seed, *_show, std::move(options));
+
+    _gameMenu = make<GameMenu>(*this);
+    _flights->landedEvent.addListener(this, [this](Flights*, int kind) { _gameMenu->taskPanel().onLanded(kind); });
+    _flights->burstEvent.addListener(this, [this](Flights*, Point stage) {
+        const Point place = (stage - _boardPlace) * (1 / _boardScale);
+        _effects->play("firerverk", *_layers->bomb, place);
+        _effects->throwSparks(place);
+    });
+    alignLayers();
+    Main::instance().stage().resizeEvent.addListener<&GameLocation::alignLayers>(this);
+}
+
+// Cells are as large as the screen allows, up to a size that still looks like a board.
+void GameLocation::measure() {
+    const bool isPhone = DeviceInfo::isPhone();
+    const double margin = adaptSize(isPhone ? 18 : 100), most = adaptSize(isPhone ? 220 : 190);
+    const double width = Main::instance().stageWidth() - 2 * margin;
+    const double height = Main::instance().stageHeight() - View::bannerHeight() -
+                          adaptSize(TOP_MENU_HEIGHT + BOTTOM_MENU_HEIGHT + MARGIN_VER);
+    const int cols = _board ? state().colCount() : _level.colCount();
+    const int rows = _board ? state().rowCount() : _level.rowCount();
+    const double size = std::min({std::floor(width / cols), std::floor(height / rows), most});
+    if (_board) {
+        _boardScale = std::min(1.0, size / _measures.blockSize);
+    } else {
+        _measures.blockSize = size;
+        _measures.blockScale = size / adaptSize(CELL);
+    }
+}
+
+void GameLocation::alignLayers() {
+    measure();
+    const double height = Main::instance().stageHeight() - View::bannerHeight();
+    const Rect cells = _layers->tileBack->boundsAfter({});
+    const Point size = Point{cells.width, cells.height} * _boardScale;
+    _boardPlace = Point{std::round((Main::instance().stageWidth() - size.x) / 2), std::round((height - size.y) / 2)} -
+                  Point{cells.x, cells.y} * _boardScale;
+    _layers->place(_boardPlace, _boardScale);
+    _pieces->placeChimneys(_boardPlace, _boardScale);
+    _grass->place({_boardPlace.x + cells.x * _boardScale, _boardPlace.y + cells.y * _boardScale, size.x, size.y});
+    _gameMenu->updatePositions();
+}
+
+Point GameLocation::centreOnStage(Cell cell) const {
+    return _boardPlace + _tiles->centre(cell) * _boardScale;
+}
+
+Cell GameLocation::cellAt(Point screen) const {
+    const Point place = _layers->tile->globalToLocal(screen);
+    return {int(std::floor(place.y / blockSize())), int(std::floor(place.x / blockSize()))};
+}
+
+void GameLocation::step() {
+    if (_isPaused) return;
+    _bombs->step();
+    _board->step();
+    _effects->step();
+    _hints->step();
+}
+
+void GameLocation::setPauseStatus(bool isPause) {
+    if (_isPaused == isPause) return;
+    _isPaused = isPause;
+    Clock& clock = Main::instance().clock();
+    if (isPause)
+        clock.remove(_gameClock.get());
+    else
+        clock.add(_gameClock.get());
+}
+
+void GameLocation::onDestroy() {
+    _touches.reset();
+    _gameMenu.reset();
+    _grass.reset();
+    _hints.reset();
+    _flights.reset();
+    _bombs.reset();
+    _pieces.reset();
+    _tiles.reset();
+    _ground.reset();
+    _effects.reset();
+    _board.reset();
+    _show.reset();
+    _touchArea = nullptr;
+    _layers.reset();
+    _gameClock.reset();
+    LevelMeasures::current = nullptr;
+    if (_instance == this) _instance = nullptr;
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+// The level that is being played: joins the rules, the layers that show them, the level's clock and what surrounds the
+// board. There is one at most; loc() reaches it.
+//
+//     auto level = make<GameLocation>(record, seed);
+//     level->completedEvent.addListener<&LevelScreen::onComplete>(this);
+//     … level->step() once a frame …
+
+#include "board/Stock.hpp"
+#include "framework/View.hpp"
+#include "rules/Board.hpp"
+
+class BoardEffects;
+class BoardGround;
+class BoardPieces;
+class BoardTiles;
+class BoardTouches;
+class BombEffects;
+class Flights;
+class GameMenu;
+class GrassUI;
+class HintFrames;
+class LevelLayers;
+class LevelShow;
+
+class GameLocation : public Controller {
+public:
+    static constexpr double TOP_MENU_HEIGHT = 230; // design units, kept free for the menu
+    static constexpr double BOTTOM_MENU_HEIGHT = 230;
+    static constexpr double MARGIN_VER = 140;
+
+    GameLocation(LevelData level, std::uint64_t seed);
+    ~GameLocation() override;
+    static GameLocation* instance() { return _instance; } // null outside of a level
+
+    void step() override;
+    void setPauseStatus(bool isPause); // clock, rules and effects stand still; the menu and dialogs move on
+    bool isPaused() const { return _isPaused; }
+
+    // The game itself. Whoever takes a booster, shows a tip or buys moves tells the board.
+    Board& board() { return *_board; }
+    const BoardState& state() const { return _board->state(); }
+
+    Clock& gameClock() { return *_gameClock; }
+    LevelLayers& layers() { return *_layers; }
+    GameMenu& gameMenu() { return *_gameMenu; }
+    double blockSize() const { return _measures.blockSize; } // stage units
+    Point centreOnStage(Cell cell) const;
+    Cell cellAt(Point screen) const; // also beside the board; pixels
+
+    EventSender<GameLocation> completedEvent{this};   // won, and everything has landed
+    EventSender<GameLocation> preDefeatedEvent{this}; // no moves are left
+    EventSender<GameLocation> defeatEvent{this};
+    EventSender<GameLocation> pauseEvent{this};                 // the player asks for a pause
+    EventSender<GameLocation, std::string> boostersEvent{this}; // he has none of this one: its product
+    EventSender<GameLocation> turnEndedEvent{this};             // the next tip may be due
+    EventSender<GameLocation> tipAnsweredEvent{this};
+    EventSender<GameLocation> boosterHintEvent{this}; // four moves are left
+    EventSender<GameLocation> handChangedEvent{this}; // a booster was taken, given back or used up
+
+private:
+    friend class LevelShow; // hands on to these what the rules tell
+    void onMake() override;
+    void onDestroy() override;
+    void measure();
+    void alignLayers();
+
+    static inline GameLocation* _instance = nullptr;
+
+    LevelData _level; // until the board takes it
+    std::uint64_t _seed;
+    LevelMeasures _measures{};
+    Point _boardPlace;      // stage units
+    double _boardScale = 1; // below 1 when the window has become too low for the cells it began with
+    bool _isPaused = false;
+
+    Owned<Clock> _gameClock;
+    Owned<LevelLayers> _layers;
+    std::unique_ptr<Stock> _stock;
+    Owned<BoardEffects> _effects;
+    Owned<BoardGround> _ground;
+    Owned<BoardTiles> _tiles;
+    Owned<BoardPieces> _pieces;
+    Owned<BombEffects> _bombs;
+    Owned<Flights> _flights;
+    Owned<HintFrames> _hints;
+    Owned<GrassUI> _grass;
+    Owned<GameMenu> _gameMenu;
+    std::unique_ptr<LevelShow> _show;
+    std::unique_ptr<Board> _board;
+    Ref<Image> _touchArea;
+    Owned<BoardTouches> _touches;
+};
+
+inline GameLocation* loc() {
+    return GameLocation::instance();
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+// Pictures and movies of the board that have done their part wait here to be shown again, so that a cascade makes nothing
+// new. All come centred, at the board's scale, and take no touches.
+
+#include "kinora/LibraryKinora.hpp"
+#include "kinora/Movie.hpp"
+
+class Stock {
+public:
+    Stock(AtlasRef atlas, const LibraryKinora& library, double scale)
+        : _atlas(std::move(atlas)), _library(library), _scale(scale) {}
+
+    double scale() const { return _scale; }
+    TextureRef texture(std::string_view name);
+
+    Ref<Image> image(std::string_view name);
+    Ref<Movie> movie(std::string_view name); // loops from its first frame; on no clock
+
+    // Takes it off the screen. Whoever moves it has let go of it.
+    void putBack(const Ref<Image>& image);
+    void putBack(const Ref<Movie>& movie);
+    void prepare(std::string_view movie, int count); // so many are there before they are needed
+
+private:
+    AtlasRef _atlas;
+    const LibraryKinora& _library;
+    double _scale;
+    std::vector<Ref<Image>> _images;
+    std::map<std::string, TextureRef, std::less<>> _textures;
+    std::map<std::string, std::vector<Ref<Movie>>, std::less<>> _movies;
+};

@@ -1,0 +1,111 @@
+#include "board/TileView.hpp"
+
+#include "board/SockView.hpp"
+#include "board/Stock.hpp"
+#include "board/TileFactory.hpp"
+#include "rules/Tile.hpp"
+
+namespace {
+
+constexpr Look LIT{{26, 26, 26}, false}; // a fifth brighter
+
+} // namespace
+
+void TileView::onMake() {
+    setTouchable(false);
+    _body = addChild(make<Container>());
+}
+
+void TileView::show(const Tile& tile, double blockSize) {
+    const char* movie = TileFactory::getTileMovieByNum(tile.tileNum);
+    const char* image = TileFactory::getTileStrByNum(tile.tileNum);
+    if (isSock(tile.tileNum))
+        _sock = _body->addChild(make<SockView>(_stock, tile, blockSize, _clock));
+    else if (*movie)
+        showMovie(movie);
+    else if (*image)
+        showPicture(image);
+    showLock(tile.lockNum);
+}
+
+void TileView::clear() {
+    _clock.removeTweens(this);
+    _clock.removeTweens(_body.get());
+    if (_sock) std::exchange(_sock, nullptr)->destroy();
+    if (_picture) {
+        _clock.removeTweens(_picture.get());
+        _stock.putBack(std::exchange(_picture, nullptr));
+    }
+    removeMovie();
+    showLock(0);
+    setStarred(false);
+    _body->setScale(1);
+    isFalling = false;
+}
+
+void TileView::showPicture(std::string_view name) {
+    if (_picture) _stock.putBack(std::exchange(_picture, nullptr));
+    _picture = _stock.image(name);
+    _body->addChild(_picture, 0);
+}
+
+void TileView::showMovie(std::string_view name) {
+    removeMovie();
+    _movie = _stock.movie(name);
+    _body->addChild(_movie, 0);
+    _clock.add(_movie.get());
+}
+
+void TileView::playMovie(std::string_view name, std::string_view then) {
+    showMovie(name);
+    _movie->playTo(_movie->numFrames() - 1);
+    if (then.empty()) return;
+    _movie->completeEvent.listenOnce(this, [this, then = std::string(then)] { showMovie(then); });
+}
+
+void TileView::removeMovie() {
+    if (!_movie) return;
+    _clock.removeTweens(_movie.get());
+    _movie->completeEvent.removeAllListeners();
+    _stock.putBack(std::exchange(_movie, nullptr));
+}
+
+void TileView::showLock(int lockNum) {
+    static constexpr const char* LOCKS[] = {"", "lock1", "lock2", "lock3"};
+    if (_lock) _stock.putBack(std::exchange(_lock, nullptr));
+    if (lockNum > 0) _lock = _body->addChild(_stock.image(LOCKS[lockNum]));
+}
+
+void TileView::setLit(bool on) {
+    if (_picture) _picture->setLook(on ? LIT : Look{});
+}
+
+void TileView::setStarred(bool on) {
+    if (on == bool(_star)) return;
+    if (!on) {
+        _clock.removeTweens(_star.get());
+        _stock.putBack(std::exchange(_star, nullptr));
+        return;
+    }
+    _star = _stock.movie("star_for_selection_an");
+    addChild(_star, 0);
+    _clock.add(_star.get());
+    _star->setAlpha(0);
+    _clock.tween(_star.get(), 0.25).fadeTo(1);
+}
+
+void TileView::startHint() {
+    _clock.removeTweens(_body.get());
+    pulse(1.1);
+}
+
+void TileView::pulse(double scale) {
+    _clock.tween(_body.get(), 0.5, Ease::inOutSine).scaleTo(scale).onComplete(this, [this, scale] {
+        pulse(2 - scale);
+    });
+}
+
+void TileView::stopHint() {
+    _clock.removeTweens(_body.get());
+    _body->setScale(1);
+}

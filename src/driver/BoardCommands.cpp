@@ -1,0 +1,81 @@
+// The running level, by cells and as data.
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/LevelScreen.hpp"
+#include "app/ScreenManager.hpp"
+#include "board/GameLocation.hpp"
+#include "driver/Driver.hpp"
+#include "rules/BoardLog.hpp"
+#include "rules/BoardText.hpp"
+
+namespace {
+
+BoardLog boardLog; // of the running level, since its first command
+
+GameLocation& level() {
+    if (!loc()) throw std::runtime_error("no level is running");
+    loc()->board().setLog(&boardLog);
+    return *loc();
+}
+
+Cell readCell(std::istringstream& line) {
+    const int row = int(number(line, "row")), column = int(number(line, "column"));
+    return {row, column};
+}
+
+Point onScreen(Cell cell) {
+    return level().centreOnStage(cell) * Main::instance().scale();
+}
+
+// No swap, action, fall, refill or reshuffle, and no screen change.
+bool isAtRest() {
+    return loc() && loc()->board().isAtRest() && !app().screens().gate();
+}
+
+} // namespace
+
+void Driver::addBoardCommands() {
+    add("level", [this](auto& line) {
+        app().data().levelNum = int(number(line, "level"));
+        if (!app().screens().changeScreen(make<LevelScreen>()))
+            throw std::runtime_error("a screen change is under way");
+        until(
+            "the level", [] { return loc() && !app().screens().gate(); }, 20);
+        boardLog.take();
+        level();
+        return Json::object();
+    });
+    add("swap", [this](auto& line) {
+        const Cell from = readCell(line), to = readCell(line);
+        const Point start = onScreen(from), end = onScreen(to);
+        Stage& stage = _main->stage();
+        constexpr int STEPS = 4;
+        stage.press(0, start.x, start.y);
+        for (int i = 1; i <= STEPS; ++i) {
+            step();
+            const Point finger = start + (end - start) * (double(i) / STEPS);
+            stage.move(0, finger.x, finger.y);
+        }
+        stage.release(0, end.x, end.y);
+        const bool isSwapping = level().state().isChangingProcess;
+        const int moves = level().state().leftMoves;
+        until(
+            "the answer", [] { return !loc() || !loc()->state().isChangingProcess; }, 2);
+        return Json{{"accepted", isSwapping && loc() && loc()->state().leftMoves != moves}};
+    });
+    add("tapcell", [this](auto& line) {
+        const Point place = onScreen(readCell(line));
+        _main->stage().press(0, place.x, place.y);
+        run(0.05);
+        _main->stage().release(0, place.x, place.y);
+        return Json::object();
+    });
+    add("board", [](auto&) { return Json(describeBoard(level().board())); });
+    add("swaps", [](auto&) { return Json{{"swaps", describeSwaps(level().board())}}; });
+    add("log", [](auto&) {
+        level();
+        return Json{{"log", boardLog.take()}};
+    });
+    addCondition("rest", [](auto&) { return isAtRest(); });
+}

@@ -1,0 +1,233 @@
+#include "play/BoardEffects.hpp"
+
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "board/LevelLayers.hpp"
+#include "board/Stock.hpp"
+#include "framework/DeviceAdapt.hpp"
+#include "framework/TextUtil.hpp"
+
+#include <numbers>
+
+using MathUtils::getRandom;
+using MathUtils::getRandomInt;
+
+namespace {
+
+constexpr double DEGREE = std::numbers::pi / 180;
+constexpr double GRAVITY = 1.5; // design units a step, each step
+constexpr double SNOW_GRAVITY = 1.2;
+constexpr double SPARK_GRAVITY = 0.3;
+
+// A thrown piece and where it starts, in design units from the middle of its cell.
+struct Piece {
+    const char* image;
+    double x, y;
+};
+
+constexpr Piece ROCK0[] = {{"rock3_e1", -72, -60}, {"rock3_e2", -22, -72}, {"rock3_e1", 16, -60},
+                           {"rock3_e3", -20, 28},  {"rock3_e3", 44, -14},  {"rock3_e2", -56, 26}};
+constexpr Piece ROCK1[] = {{"rock3_e1", -72, -60}, {"rock3_e1", 16, -60},  {"rock3_e3", 32, 34},
+                           {"rock2_e4", -22, -72}, {"rock2_e3", -20, -28}, {"rock2_e4", -56, 26}};
+constexpr Piece ROCK2[] = {{"rock3_e1", -72, -60}, {"rock2_e4", -22, -72}, {"rock2_e4", -56, 26},
+                           {"rock3_e5", -20, -28}, {"rock3_e5", 16, -60},  {"rock3_e5", 28, 20}};
+constexpr Piece ROCK3[] = {{"rock3_e5", -72, -60}, {"rock2_e4", -22, -72}, {"rock2_e4", -56, 26},
+                           {"rock3_e5", -20, -28}, {"rock3_e5", 16, -60},  {"rock3_e5", 28, 20},
+                           {"rock4_e5", -34, 6},   {"rock4_e7", 26, -16},  {"rock4_e6", 6, 8}};
+constexpr Piece ROCK4[] = {{"rock5_e2", -66, -64}, {"rock5_e3", -66, 4}, {"rock5_e1", 16, -6}}; // besides those of 3
+
+constexpr Piece LOCK_SHARDS[] = {
+    {"lock_e2", -46, -82}, {"lock_e2", -22, -26}, {"lock_e2", 48, -70}, {"lock_e2", -74, -46}, {"lock_e2", 32, 16}};
+constexpr Piece LOCK_PARTS[] = {
+    {"lockPart1", -82, -78}, {"lockPart2", -28, -80}, {"lockPart3", -80, 10}, {"lockPart4", -8, -34}};
+
+// Thrown only while fewer than so many pieces of snow are in the air.
+constexpr struct {
+    bool isSmall;
+    double x, y, scaleX, scaleY;
+    int limit;
+} SNOW[] = {
+    {false, -44, -52, 1.6, 2, 1 << 30}, {false, -54, -24, 2, 2, 1 << 30}, {false, 50, -46, 2, 1, 40},
+    {false, 42, 38, 1.6, 2, 40},        {true, 12, -32, 2, 2, 30},        {true, -34, 34, 2.68, 2.9, 20},
+    {true, 6, 74, 1.68, 1.68, 20},
+};
+
+constexpr struct {
+    double x, y, angle;
+    std::uint32_t color;
+} SPARKS[] = {
+    {0, -40, 90, 0xff5d8f},   {20, -34, 60, 0xffd23f},   {36, -18, 30, 0x7ae582},   {40, 0, 0, 0x5fc9f8},
+    {36, 18, -30, 0xc77dff},  {-8, 40, -100, 0xff5d8f},  {-26, 30, -130, 0xffd23f}, {-40, 6, -180, 0x7ae582},
+    {-40, -6, 180, 0x5fc9f8}, {-34, -20, 150, 0xc77dff}, {-26, -30, 130, 0xff9e3d},
+};
+
+} // namespace
+
+Movie& BoardEffects::play(std::string_view name, Container& layer, Point pos, double scale) {
+    _movies.push_back(_stock.movie(name));
+    Movie& movie = *_movies.back();
+    movie.playTo(movie.numFrames() - 1);
+    movie.setPosition(pos);
+    movie.setScale(scale * _stock.scale());
+    layer.addChild(&movie);
+    _clock.add(&movie);
+    return movie;
+}
+
+void BoardEffects::step() {
+    std::erase_if(_movies, [this](const Ref<Movie>& movie) {
+        if (movie->isPlaying()) return false;
+        _stock.putBack(movie);
+        return true;
+    });
+
+    const Point origin = _layers.effect->position();
+    const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
+    std::erase_if(_debris, [&](Debris& piece) {
+        Image& image = *piece.image;
+        piece.dy += piece.gravity;
+        image.setPosition(image.x() + piece.dx, image.y() + piece.dy);
+        image.setRotation(image.rotation() + piece.spin);
+        const Point at = image.position() * _layers.effect->scaleX() + origin;
+        const double margin = image.texture()->width * image.scaleX();
+        if (at.y < height + margin && at.x > -margin && at.x < width + margin) return false;
+        _snowCount -= piece.isSnow;
+        _stock.putBack(piece.image);
+        return true;
+    });
+}
+
+void BoardEffects::explosion1(Point pos, bool isBig) {
+    play("boost_bomb_expload", *_layers.bomb, pos, isBig ? 1.5 : 1);
+}
+
+void BoardEffects::explosion2(Point pos) {
+    play("booster_cross_bomb_expload", *_layers.bomb, pos);
+}
+
+void BoardEffects::arrowTrace(Point pos) {
+    const Ref<Image> ring = _stock.image("glow_ring2");
+    _layers.effect->addChild(ring);
+    ring->setPosition(pos);
+    const double scale = 3 * _stock.scale();
+    ring->setScale(0.42 * scale);
+    _clock.tween(ring.get(), 7 / 60.).scaleTo(1.11 * scale);
+    _clock.tween(ring.get(), 0.3)
+        .delay(7 / 60.)
+        .scaleTo(1.53 * scale)
+        .fadeTo(0)
+        .onComplete(this, [this, image = ring.get()] { _stock.putBack(Ref<Image>(image)); });
+}
+
+void BoardEffects::flyingScore(Point pos, int score) {
+    auto& spare = _spareScores[score];
+    if (spare.empty()) {
+        const auto view = make<Container>();
+        view->setTouchable(false);
+        const auto glow = view->addChild(_stock.image("score_glow"));
+        glow->setScale(3);
+        const auto text = view->addChild(TextUtil::createTxt(0, 0, std::to_string(score), TextUtil::SCORE, 52));
+        text->alignPivot();
+        text->setPosition(0, 0);
+        spare.push_back(view);
+    }
+    const Ref<Container> view = std::move(spare.back());
+    spare.pop_back();
+    _layers.score->addChild(view);
+    view->setPosition(pos);
+    view->setScale(_stock.scale());
+    view->setAlpha(1);
+    const double up = adaptSize(_stock.scale());
+    _clock.tween(view.get(), 0.2, Ease::out).to(Property::y, pos.y - 44 * up).scaleTo(1.44 * _stock.scale());
+    _clock.tween(view.get(), 28 / 60., Ease::out).delay(0.2).to(Property::y, pos.y - 102 * up);
+    _clock.tween(view.get(), 10 / 60.).delay(0.2 + 28 / 60.).fadeTo(0).onComplete(this, [&spare, view = view.get()] {
+        spare.push_back(Ref<Container>(view));
+        view->removeFromParent();
+    });
+}
+
+void BoardEffects::notInvalid(Point pos) {
+    const Ref<Image> cross = _stock.image("icon_off");
+    _layers.score->addChild(cross);
+    cross->setPosition(pos);
+    cross->setWidth(adaptSize(122));
+    cross->setScaleY(cross->scaleX());
+    Main::instance().clock().tween(cross.get(), 0.5).delay(0.5).fadeTo(0).onComplete(this, [this, image = cross.get()] {
+        _stock.putBack(Ref<Image>(image));
+    });
+}
+
+BoardEffects::Debris& BoardEffects::throwPiece(std::string_view name, Point pos, double scale, int minAngle,
+                                               int maxAngle, int minSpeed, int maxSpeed, double gravity) {
+    const double unit = adaptSize(1);
+    const double angle = getRandomInt(minAngle, maxAngle) * DEGREE;
+    const int speed = int(getRandomInt(minSpeed, maxSpeed) * unit);
+    const Ref<Image> image = _stock.image(name);
+    _layers.effect->addChild(image);
+    image->setPosition(pos);
+    image->setScale(scale * _stock.scale());
+    _debris.push_back({image, speed * std::cos(angle), -speed * std::sin(angle), 0, gravity * unit, false});
+    return _debris.back();
+}
+
+void BoardEffects::throwRandom(std::string_view image, Point pos) {
+    Debris& piece = throwPiece(image, pos, getRandomInt(100, 200) / 100., 60, 120, 10, 30, GRAVITY);
+    piece.image->setRotation(getRandomInt(0, 360) * DEGREE);
+    piece.spin = getRandom(-6, 6) * DEGREE;
+}
+
+void BoardEffects::throwRock(Point middle, int levelLeft) {
+    const double unit = adaptSize(_stock.scale());
+    const auto throwAll = [&](const auto& pieces) {
+        for (const Piece& piece : pieces) throwRandom(piece.image, middle + Point{piece.x, piece.y} * unit);
+    };
+    switch (levelLeft) {
+    case 0: throwAll(ROCK0); break;
+    case 1: throwAll(ROCK1); break;
+    case 2: throwAll(ROCK2); break;
+    case 4: throwAll(ROCK4); [[fallthrough]];
+    case 3: throwAll(ROCK3); break;
+    }
+}
+
+void BoardEffects::throwLock(Point middle, int levelLeft) {
+    const double unit = adaptSize(_stock.scale());
+    if (levelLeft > 0) {
+        for (const Piece& piece : LOCK_SHARDS) throwRandom(piece.image, middle + Point{piece.x, piece.y} * unit);
+    } else {
+        for (const Piece& piece : LOCK_PARTS)
+            throwPiece(piece.image, middle + Point{piece.x, piece.y} * unit, 2, 60, 120, 10, 30, GRAVITY);
+    }
+}
+
+void BoardEffects::throwSnow(Point middle, int layersLeft) {
+    const double unit = adaptSize(_stock.scale());
+    for (const auto& flake : SNOW) {
+        if (_snowCount >= flake.limit) continue;
+        const char* image =
+            flake.isSmall ? (layersLeft > 0 ? "snow2_e1" : "snow2_e1_2") : (layersLeft > 0 ? "snow2_e2" : "snow2_e2_2");
+        Debris& piece = throwPiece(image, middle + Point{flake.x, flake.y} * unit, 1, 70, 110, 10, 15, SNOW_GRAVITY);
+        piece.image->setScaleX(flake.scaleX * _stock.scale());
+        piece.image->setScaleY(flake.scaleY * _stock.scale());
+        piece.image->setRotation(getRandom(0, 360) * DEGREE);
+        piece.spin = getRandom(-3, 3) * DEGREE;
+        piece.isSnow = true;
+        ++_snowCount;
+    }
+}
+
+void BoardEffects::throwSparks(Point pos) {
+    const double unit = adaptSize(1);
+    for (const auto& spark : SPARKS) {
+        Debris& piece = throwPiece("firerverk_e4", pos + Point{spark.x, spark.y} * unit, 1, int(spark.angle),
+                                   int(spark.angle), 10, 15, SPARK_GRAVITY);
+        piece.image->setScale(2.2);
+        piece.image->setColor(spark.color);
+        piece.spin = 0.01 * getRandomInt(-10, 10);
+    }
+}
+
+void BoardEffects::onDestroy() {
+    _movies.clear();
+    _debris.clear();
+}

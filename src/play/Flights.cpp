@@ -1,0 +1,143 @@
+#include "play/Flights.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "board/Stock.hpp"
+#include "board/TileFactory.hpp"
+#include "framework/DeviceAdapt.hpp"
+#include "kinora/StaticMovie.hpp"
+#include "rules/TileKind.hpp"
+#include "rules/Times.hpp"
+#include "rules/levels/TaskData.hpp"
+
+#include <numbers>
+
+using MathUtils::getRandomInt;
+using std::numbers::pi;
+
+namespace {
+
+constexpr int ROCKET_STEPS = inSteps(2);
+constexpr double GOAL_SCALE = 114. / 152; // of a cell's picture in the goals panel
+
+} // namespace
+
+void Flights::onMake() {
+    Main::instance().clock().add(this);
+}
+
+void Flights::onDestroy() {
+    landedEvent.destroy();
+    burstEvent.destroy();
+    _flyers.clear();
+}
+
+Ref<DisplayObject> Flights::createPicture(int kind) {
+    if (kind == RABBIT_HAT) {
+        const auto hat = app().gameLib().createStaticMovie("rabbit_hat");
+        hat->setScale(_stock.scale());
+        return hat;
+    }
+    if (kind == SNOWMAN_PLACE) {
+        const auto butterfly = _stock.movie("buuterfly_fly");
+        Main::instance().clock().add(butterfly.get());
+        return butterfly;
+    }
+    const auto image = _stock.image(TileFactory::getTileStrByNum(kind));
+    if (isSock(kind)) {
+        image->setWidth(adaptSize(kind == SOCK_SMALL ? 116 : 218) * _stock.scale());
+        image->setHeight(adaptSize(kind == SOCK_SMALL ? 154 : 290) * _stock.scale());
+    }
+    return image;
+}
+
+void Flights::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift) {
+    if (flight.colorNum == SOCK_MIDDLE) from = from + Point{0.5, 0.5} * _blockSize;
+    if (flight.colorNum == SOCK_BIG) from = from + Point{0.5, 1} * _blockSize;
+    const Ref<DisplayObject> view = gift ? Ref<DisplayObject>(gift) : createPicture(flight.colorNum);
+    view->setTouchable(false);
+    const double size = std::max(view->width(), view->height());
+    const bool isLarge = gift || isSock(flight.colorNum);
+    const double scale = view->scaleX();
+    const double end = isLarge ? scale * adaptSize(114) / size : GOAL_SCALE * scale / _stock.scale();
+    _layer.addChild(view.get());
+    view->setPosition(from);
+    _flyers.push_back(
+        {view, FlightPath::bent(from, to), flight.colorNum, flight.delay, flight.steps, 0, 1, end / scale, false});
+}
+
+void Flights::flyRocket(int kind, Point from) {
+    static constexpr Cell WAYS[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
+    const Cell way = WAYS[kind - FIRECRACKER_RIGHT];
+    const double b = _blockSize;
+    const Point middle{std::round(Main::instance().stageWidth() / 2), std::round(Main::instance().stageHeight() / 2)};
+    const auto near = [&](double centre, double from, double to) {
+        return double(getRandomInt(int(centre + from * b), int(centre + to * b)));
+    };
+    // Up or down at one side, then across, and to a place around the middle.
+    const int side = getRandomInt(0, 1) ? 1 : -1;
+    const auto beside = [&](int side) { return side > 0 ? near(middle.x, 1, 4) : near(middle.x, -4, -1); };
+    const double reach = adaptSize(600);
+    const Point burst{double(getRandomInt(int(middle.x - reach), int(middle.x + reach))),
+                      double(getRandomInt(int(middle.y - reach), int(middle.y + reach)))};
+    const Ref<Movie> rocket = _stock.movie("Candy_rocket_right_3");
+    Main::instance().clock().add(rocket.get());
+    _layer.addChild(rocket);
+    rocket->setPosition(from);
+    rocket->setRotation(std::atan2(way.i, way.j));
+    _flyers.push_back({rocket,
+                       {from,
+                        from + Point{double(way.j), double(way.i)} * (2 * b),
+                        {beside(side), beside(side)},
+                        {beside(side), beside(-side)},
+                        burst},
+                       kind,
+                       0,
+                       ROCKET_STEPS,
+                       0,
+                       1,
+                       1.2,
+                       true});
+}
+
+void Flights::advanceTime(double) {
+    for (Flyer& flyer : _flyers) {
+        if (flyer.delay > 0) {
+            --flyer.delay;
+            continue;
+        }
+        DisplayObject& view = *flyer.view;
+        const double t = double(++flyer.step) / flyer.steps;
+        const Point pos = flyer.path.at(std::min(t, 1.0)), way = pos - view.position();
+        if (flyer.isRocket && way.length() > 0) view.setRotation(std::atan2(way.y, way.x));
+        const double size = 1 + (flyer.growsTo - 1) * (flyer.isRocket ? std::min(1.0, 4 * t) : t);
+        view.setScaleX(view.scaleX() * size / flyer.grown);
+        view.setScaleY(view.scaleY() * size / flyer.grown);
+        flyer.grown = size;
+        view.setPosition(pos);
+    }
+    for (size_t i = 0; i < _flyers.size() && !isDestroyed();) {
+        if (_flyers[i].step < _flyers[i].steps) {
+            ++i;
+            continue;
+        }
+        Flyer landed = std::move(_flyers[i]);
+        _flyers.erase(_flyers.begin() + i);
+        end(landed);
+    }
+}
+
+void Flights::end(Flyer& flyer) {
+    const Point pos = flyer.view->position();
+    if (auto* image = dynamic_cast<Image*>(flyer.view.get()))
+        _stock.putBack(Ref<Image>(image));
+    else if (auto* movie = dynamic_cast<Movie*>(flyer.view.get()))
+        _stock.putBack(Ref<Movie>(movie));
+    else
+        flyer.view->destroy();
+    if (flyer.isRocket)
+        burstEvent.dispatch(pos);
+    else
+        landedEvent.dispatch(flyer.kind);
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+// What flies over the whole screen: collected things on their way to the goals panel, and lit rockets.
+// They move on the global clock, so what has started arrives also while the level is paused.
+
+#include "base/EventSender.hpp"
+#include "framework/Controller.hpp"
+#include "play/FlightPath.hpp"
+#include "rules/BoardShow.hpp"
+
+class Container;
+class Stock;
+
+class Flights : public Controller, public Animatable {
+public:
+    Flights(Stock& stock, Container& layer, double blockSize) : _stock(stock), _layer(layer), _blockSize(blockSize) {}
+
+    // Stage units. A gift brings its own picture.
+    void flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift = {});
+    void flyRocket(int kind, Point from);
+
+    EventSender<Flights, int> landedEvent{this};  // at the goal of this kind
+    EventSender<Flights, Point> burstEvent{this}; // a rocket, there
+
+    void advanceTime(double seconds) override;
+
+private:
+    struct Flyer {
+        Ref<DisplayObject> view;
+        FlightPath path;
+        int kind;
+        int delay, steps, step;
+        double grown; // so far, of its first size
+        double growsTo;
+        bool isRocket; // turns as it flies
+    };
+    Ref<DisplayObject> createPicture(int kind);
+    void onMake() override;
+    void onDestroy() override;
+    void end(Flyer& flyer);
+
+    Stock& _stock;
+    Container& _layer;
+    double _blockSize;
+    std::vector<Flyer> _flyers;
+};

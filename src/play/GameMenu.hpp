@@ -1,0 +1,43 @@
+#pragma once
+
+// What surrounds the board: falling petals and flowers around it, above it goals, moves, score, stars and the pause button,
+// below it the number of the level and the boosters.
+
+#include "framework/View.hpp"
+
+class BoosterSlot;
+class GameLocation;
+class MoveProgress;
+class ScorePanel;
+class StarProgress;
+class TaskPanel;
+class TouchButton;
+
+class GameMenu : public View {
+public:
+    explicit GameMenu(GameLocation& level) : _level(level) {}
+
+    TaskPanel& taskPanel() { return *_taskPanel; }
+    MoveProgress& moveProgress() { return *_moveProgress; }
+    ScorePanel& scorePanel() { return *_scorePanel; }
+    StarProgress& starProgress() { return *_starProgress; }
+
+    void updatePositions(); // after a change of the screen's height, or of the banner's
+    const Ref<Container>& bottomSprite() const { return _bottom; }
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void createTop();
+    void createBottom();
+    void onPause();
+
+    GameLocation& _level;
+    Ref<Container> _top, _bottom;
+    Owned<TaskPanel> _taskPanel;
+    Owned<MoveProgress> _moveProgress;
+    Owned<ScorePanel> _scorePanel;
+    Owned<StarProgress> _starProgress;
+    Ref<TouchButton> _pauseButton;
+    std::vector<Owned<BoosterSlot>> _boosters;
+};

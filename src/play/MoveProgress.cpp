@@ -1,0 +1,55 @@
+#include "play/MoveProgress.hpp"
+
+#include "app/Application.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+
+namespace {
+
+constexpr int FEW_MOVES = 5;
+constexpr std::uint32_t TEXT_COLOR = 0x5e2f14;
+constexpr double MIDDLE = 100; // design units
+constexpr double MAX_TEXT_WIDTH = 150;
+
+} // namespace
+
+void MoveProgress::onMake() {
+    createContent(&_parent);
+    content()->setName("moveProgress");
+    content()->setTouchable(false);
+    addChild(ImageUtil::createStaticMovie("Level_ui_bg_mc", app().gameLib()));
+    addChild(TextUtil::createTxt(int(MIDDLE), 34, getText("moves"), TextGetter::mainType, 40, "center", TEXT_COLOR,
+                                 MAX_TEXT_WIDTH - 20));
+    _count = addChild(
+        TextUtil::createTxt(int(MIDDLE), 68, "", TextGetter::mainType, 96, "center", TEXT_COLOR, MAX_TEXT_WIDTH));
+    showMoves();
+}
+
+void MoveProgress::showMoves() {
+    _count->setText(std::to_string(_leftMoves));
+    _count->alignPivot("center", "top");
+    TextUtil::applyMaxWidth(*_count, MAX_TEXT_WIDTH);
+}
+
+void MoveProgress::update(int leftMoves, bool isCompleted) {
+    if (_leftMoves == 0 && leftMoves == 1 && _alert) std::exchange(_alert, nullptr)->destroy();
+    _leftMoves = leftMoves;
+    showMoves();
+    if (!_isAlertAllowed || leftMoves != FEW_MOVES || isCompleted) return;
+    _isAlertAllowed = false;
+    _alert = ImageUtil::createLoopPlayMovie("moves_effect_animation", app().gameLib());
+    content()->addChild(_alert, 0);
+    movieClock().add(_alert.get());
+}
+
+void MoveProgress::jump() {
+    Clock& clock = movieClock();
+    const Ref<Container>& view = content();
+    const double x = view->x();
+    clock.tween(view.get(), 0.08).to(Property::x, x - adaptSize(12)).scaleTo(1.2);
+    clock.tween(view.get(), 0.16, Ease::out).delay(0.08).to(Property::x, x).scaleTo(1);
+}
+
+Point MoveProgress::middle() const {
+    return content()->matrixTo(_parent.parent()) * (Point{MIDDLE, MIDDLE} * DeviceAdapt::multiply());
+}

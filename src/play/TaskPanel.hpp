@@ -1,0 +1,51 @@
+#pragma once
+
+// The goals of the level at the top of the screen: what is wanted, how much of it has arrived, and a tick when it is done.
+
+#include "framework/View.hpp"
+
+class StaticMovie;
+class TextField;
+struct TaskCell;
+
+// One goal. What counts for the level is the rules' business; this shows what has landed here.
+class TaskCellView : public View {
+public:
+    explicit TaskCellView(const TaskCell& task);
+
+    int colorNum() const { return _colorNum; }
+    void setGrabbedViewCount(int count); // never goes back
+    int grabbedViewCount() const { return _grabbedViewCount; }
+    Point flyEndPoint() const; // within the panel
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void createIcon();
+    void finish();
+
+    int _colorNum, _goalCount;
+    int _grabbedViewCount = 0;
+    bool _isDone = false;
+    Ref<StaticMovie> _back;
+    Ref<Container> _icon;
+    double _restScale = 1;
+    Ref<TextField> _counter;
+};
+
+class TaskPanel : public View {
+public:
+    TaskPanel(Container& layer, const std::vector<TaskCell>& tasks) : _layer(layer), _tasks(tasks) {}
+
+    void onGoalCounted(int goal, int grabbedViewCount); // nothing has to fly here for it
+    void onLanded(int kind);
+    std::optional<Point> getElementTaskPosByColor(int kind) const; // stage units; none without such a goal
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+
+    Container& _layer;
+    const std::vector<TaskCell>& _tasks;
+    std::vector<Owned<TaskCellView>> _cells;
+};
