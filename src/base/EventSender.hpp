@@ -17,10 +17,10 @@ public:
     EventSender& operator=(const EventSender&) = delete;
 
     template <auto M, class O> void addListener(O* o) {
-        if (sender() && !hasListener<M>(o)) own().push_back(method<M>(o));
+        if (sender() && !hasListener<M>(o)) join(method<M>(o));
     }
     template <class O, class F> void addListener(O* o, F f) {
-        if (sender()) own().push_back({static_cast<Object*>(o), nullptr, form(std::move(f))});
+        if (sender()) join({static_cast<Object*>(o), nullptr, form(std::move(f))});
     }
     template <auto M, class O> void listenOnce(O* o) {
         if (sender()) _once.push_back(method<M>(o));
@@ -31,12 +31,12 @@ public:
     template <auto M, class O> bool hasListener(O* o) const {
         if (_list)
             for (auto& l : *_list)
-                if (l.id == &idOf<M> && l.owner.was(static_cast<Object*>(o))) return true;
+                if (isMethod<M>(l, o)) return true;
         return false;
     }
     template <auto M, class O> void removeListener(O* o) {
         if (hasListener<M>(o))
-            std::erase_if(own(), [&](auto& l) { return l.id == &idOf<M> && l.owner.was(static_cast<Object*>(o)); });
+            std::erase_if(own(), [&](auto& l) { return isMethod<M>(l, o); });
     }
     void freeListeners() { _list.reset(); } // the once-listeners stay
     void removeAllListeners() {
@@ -58,8 +58,8 @@ public:
             removeAllListeners();
             return;
         }
-        for (size_t i = 0; i < _once.size(); ++i)
-            if (auto l = _once[i]; l.owner) l.call(sender(), a); // copied: the list may grow or go
+        for (size_t i = 0; i < _once.size(); ++i) // taken out: the list may grow or go, and nobody hears it twice
+            if (const Listener l = std::exchange(_once[i], {}); l.owner) l.call(sender(), a);
         _once.clear();
     }
 
@@ -67,7 +67,7 @@ private:
     using Call = std::function<void(S*, const Arg&)>;
     struct Listener {
         Link<Object> owner;
-        const void* id;
+        const void* id = nullptr;
         Call call;
     };
     using List = std::vector<Listener>;
@@ -91,6 +91,13 @@ private:
         else
             c = [o](S*, const Arg&) { (o->*M)(); };
         return {static_cast<Object*>(o), &idOf<M>, std::move(c)};
+    }
+    template <auto M, class O> static bool isMethod(const Listener& l, O* o) {
+        return l.id == &idOf<M> && l.owner && l.owner.get() == static_cast<Object*>(o);
+    }
+    void join(Listener l) {
+        std::erase_if(own(), [](auto& other) { return !other.owner; });
+        own().push_back(std::move(l));
     }
     List& own() {
         if (!_list)
