@@ -4,8 +4,8 @@
 #include "kinora/Movie.hpp"
 #include "kinora/SampleMovie.hpp"
 #include "kinora/StaticMovie.hpp"
-#include "platform/assets/TextureFile.hpp"
 #include "platform/display/Stage.hpp"
+#include "platform/files/Files.hpp"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -24,7 +24,7 @@ std::vector<BuiltLibrary> builtLibraries() {
     std::vector<BuiltLibrary> libraries;
     for (const auto& entry : fs::recursive_directory_iterator(ASSETS)) {
         if (entry.path().extension() != ".json") continue;
-        BuiltLibrary library{readFile(entry.path()), {}, {}};
+        BuiltLibrary library{Files::read(entry.path()), {}, {}};
         library.json = nlohmann::json::parse(library.text);
         const std::string file = library.json["textureGroups"][0]["atlases"][0]["file"];
         library.atlas = fs::path(file).stem();
@@ -37,7 +37,7 @@ TextureAtlas loadAtlas(const std::string& name, int scale) {
     const fs::path folder = fs::path(ASSETS) / (std::to_string(scale) + "x") / name;
     const Pixels page = readTexture(folder / (name + ".tex"));
     TextureAtlas atlas(name, std::make_shared<TexturePage>(page.width, page.height, [] { return Pixels{}; }));
-    const auto json = nlohmann::json::parse(readFile(folder / (name + ".atlas")));
+    const auto json = nlohmann::json::parse(Files::read(folder / (name + ".atlas")));
     for (const auto& [texture, place] : json["textures"].items()) {
         EXPECT_LE(int(place[0]) + int(place[2]), page.width) << texture;
         EXPECT_LE(int(place[1]) + int(place[3]), page.height) << texture;

@@ -1,6 +1,7 @@
 #include "platform/assets/AssetManager.hpp"
 
 #include "platform/assets/TextureFile.hpp"
+#include "platform/files/Files.hpp"
 
 #include <atomic>
 #include <condition_variable>
@@ -106,7 +107,7 @@ void AssetManager::load() {
                 if (isTexture(file.path))
                     file.pixels = readTexture(file.path);
                 else
-                    file.text = readFile(file.path);
+                    file.text = Files::read(file.path);
             } catch (const std::exception& e) {
                 file.error = e.what();
             }

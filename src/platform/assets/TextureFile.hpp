@@ -6,5 +6,4 @@
 
 #include <filesystem>
 
-std::string readFile(const std::filesystem::path& path); // throws, naming the path
-Pixels readTexture(const std::filesystem::path& path);
+Pixels readTexture(const std::filesystem::path& path); // throws, naming the path

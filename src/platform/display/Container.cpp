@@ -14,6 +14,10 @@ void Container::add(Ref<DisplayObject> child, int index) {
     child->setStage(stage());
 }
 
+Container::~Container() { // somebody may have added to it after its end
+    for (auto& child : _children) child->_parent = nullptr;
+}
+
 void Container::removeChild(DisplayObject* child) {
     const int index = childIndex(child);
     if (index < 0) return;
@@ -82,7 +86,7 @@ DisplayObject* Container::hitTest(Point local) {
     if (!isVisible() || !isTouchable() || (_clip && !_clip->contains(local))) return nullptr;
     for (int i = numChildren(); i-- > 0;) {
         DisplayObject& child = *_children[i];
-        if (!child.isVisible() || !child.isTouchable()) continue;
+        if (!child.isVisible() || !child.isTouchable() || child.matrix().determinant() == 0) continue;
         if (DisplayObject* hit = child.hitTest(child.matrix().inverted() * local)) return hit;
     }
     return nullptr;

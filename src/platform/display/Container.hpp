@@ -36,6 +36,7 @@ public:
     std::string kind() const override { return "container"; }
 
 protected:
+    ~Container() override;
     void onDestroy() override;
     void setStage(Stage* stage) override;
 

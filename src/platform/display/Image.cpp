@@ -2,6 +2,13 @@
 
 #include "platform/display/Quad.hpp"
 
+#include <stdexcept>
+
+void Image::setTexture(TextureRef texture) {
+    if (!texture) throw std::logic_error("Image " + name() + ": no texture");
+    _texture = std::move(texture);
+}
+
 void Image::draw(Painter& painter, const DrawState& parent) {
     updateWorld(parent);
     const Texture& t = *_texture;

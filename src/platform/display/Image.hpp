@@ -5,10 +5,10 @@
 // One picture of an atlas.
 class Image : public DisplayObject {
 public:
-    explicit Image(TextureRef texture) : _texture(std::move(texture)) {}
+    explicit Image(TextureRef texture) { setTexture(std::move(texture)); }
 
     const TextureRef& texture() const { return _texture; }
-    void setTexture(TextureRef texture) { _texture = std::move(texture); }
+    void setTexture(TextureRef texture); // throws without one
     std::uint32_t color() const { return _color; }
     void setColor(std::uint32_t rgb) { _color = rgb; } // multiplies the picture; white leaves it
     void setLook(const Look& look) { _look = look; }

@@ -2,11 +2,12 @@
 
 #include "platform/display/Image.hpp"
 
+#include <span>
 #include <stdexcept>
 
 namespace {
 
-Rect extent(const std::vector<Quad>& quads, const Matrix& m) {
+Rect extent(std::span<const Quad> quads, const Matrix& m) {
     if (quads.empty()) return {m.tx, m.ty, 0, 0};
     double l = 1e300, t = 1e300, r = -1e300, b = -1e300;
     for (const Quad& q : quads)
@@ -34,8 +35,7 @@ void MeshBatch::addMesh(const Image& image) {
     quad.alpha = image.alpha();
     quad.look = image.look();
     quad.look.grey |= image.isGrey();
-    _quads.push_back(quad);
-    _extent = extent(_quads, {});
+    add(quad);
 }
 
 void MeshBatch::addMesh(const MeshBatch& batch) {
@@ -47,10 +47,17 @@ void MeshBatch::addMesh(const MeshBatch& batch) {
             const Point p = m * Point{quad.x[i], quad.y[i]};
             quad.x[i] = float(p.x), quad.y[i] = float(p.y);
         }
+        quad.color = multiplied(quad.color, batch._color);
         quad.alpha *= batch.alpha();
-        _quads.push_back(quad);
+        quad.look.grey |= batch.isGrey();
+        add(quad);
     }
-    _extent = extent(_quads, {});
+}
+
+void MeshBatch::add(const Quad& quad) {
+    const Rect own = extent({&quad, 1}, {});
+    _extent = _quads.empty() ? own : _extent.united(own);
+    _quads.push_back(quad);
 }
 
 void MeshBatch::clear() {

@@ -26,6 +26,8 @@ public:
     std::string kind() const override { return "mesh"; }
 
 private:
+    void add(const Quad& quad);
+
     std::vector<Quad> _quads;
     std::shared_ptr<TexturePage> _page;
     std::uint32_t _color = 0xffffff;

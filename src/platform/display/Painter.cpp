@@ -72,7 +72,7 @@ GLuint compile(GLenum type, const char* source) {
 } // namespace
 
 Painter::Painter() : _buffer(QUADS * 4) {
-    TexturePage::forgetAll();
+    TexturePage::onRendererChanged(true);
     _program = glCreateProgram();
     for (const GLuint shader :
          {compile(GL_VERTEX_SHADER, VERTEX_SHADER), compile(GL_FRAGMENT_SHADER, FRAGMENT_SHADER)}) {
@@ -111,15 +111,19 @@ Painter::Painter() : _buffer(QUADS * 4) {
 }
 
 Painter::~Painter() {
+    TexturePage::onRendererChanged(false); // pages that live on touch it no more
     glDeleteBuffers(BUFFERS, _vertices);
     glDeleteBuffers(1, &_indices);
     glDeleteVertexArrays(BUFFERS, _vertexArrays);
     glDeleteProgram(_program);
 }
 
-void Painter::begin(int width, int height) {
-    _width = width, _height = height;
-    _drawCalls = _count = 0;
+void Painter::begin(int width, int height, const Rect& place) {
+    _place = place;
+    _scaleX = place.width / width, _scaleY = place.height / height;
+    glViewport(int(place.x), 0, int(place.width), int(place.height));
+    _drawCalls = _count = _sent = 0;
+    _turn = (_turn + 1) % BUFFERS;
     _clip.reset();
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_DEPTH_TEST);
@@ -152,15 +156,20 @@ Vertex* Painter::quads(TexturePage& page, int count, std::uint8_t& slot) {
 void Painter::flush() {
     if (_count) {
         ++_drawCalls;
-        _turn = (_turn + 1) % BUFFERS;
         glBindVertexArray(_vertexArrays[_turn]);
         glBindBuffer(GL_ARRAY_BUFFER, _vertices[_turn]);
-        const auto size = GLsizeiptr(size_t(_count) * 4 * sizeof(Vertex));
-        if (void* room = glMapBufferRange(GL_ARRAY_BUFFER, 0, size, GL_MAP_WRITE_BIT | GL_MAP_UNSYNCHRONIZED_BIT)) {
-            std::memcpy(room, _buffer.data(), size_t(size));
+        const bool isFull = _sent + _count > QUADS;
+        if (isFull) _sent = 0;
+        constexpr size_t QUAD = 4 * sizeof(Vertex);
+        const GLbitfield how = isFull ? GL_MAP_INVALIDATE_BUFFER_BIT : GL_MAP_UNSYNCHRONIZED_BIT; // fresh memory, or as is
+        if (void* room = glMapBufferRange(GL_ARRAY_BUFFER, GLintptr(_sent * QUAD), GLsizeiptr(_count * QUAD),
+                                          GL_MAP_WRITE_BIT | how)) {
+            std::memcpy(room, _buffer.data(), _count * QUAD);
             glUnmapBuffer(GL_ARRAY_BUFFER);
         }
-        glDrawElements(GL_TRIANGLES, _count * 6, GL_UNSIGNED_SHORT, nullptr);
+        constexpr size_t INDICES = 6 * sizeof(std::uint16_t);
+        glDrawElements(GL_TRIANGLES, _count * 6, GL_UNSIGNED_SHORT, reinterpret_cast<const void*>(_sent * INDICES));
+        _sent += _count;
     }
     _count = 0;
     while (_pageCount) _pages[--_pageCount]->slot = -1;
@@ -174,8 +183,9 @@ void Painter::setClip(const std::optional<Rect>& clip) {
         glDisable(GL_SCISSOR_TEST);
         return;
     }
-    const int l = int(std::lround(clip->x)), r = int(std::lround(clip->right()));
-    const int t = int(std::lround(clip->y)), b = int(std::lround(clip->bottom()));
+    const auto x = [&](double onScreen) { return int(std::lround(_place.x + onScreen * _scaleX)); };
+    const auto y = [&](double onScreen) { return int(std::lround(_place.height - onScreen * _scaleY)); }; // from below
     glEnable(GL_SCISSOR_TEST);
-    glScissor(l, _height - b, std::max(0, r - l), std::max(0, b - t));
+    glScissor(x(clip->x), y(clip->bottom()), std::max(0, x(clip->right()) - x(clip->x)),
+              std::max(0, y(clip->y) - y(clip->bottom())));
 }

@@ -33,8 +33,9 @@ public:
     ~Painter();
     Painter(const Painter&) = delete;
 
-    // Between them everything is drawn for a screen of that size, onto what is bound as the target.
-    void begin(int width, int height);
+    // Between them everything is drawn for a screen of that size, stretched to a place of the bound target: its pixels,
+    // where the bottom of the place is that of the target.
+    void begin(int width, int height, const Rect& place);
     void end();
 
     // Room for so many quads of one page: four vertices each, upper left, upper right, lower left, lower right. Write
@@ -49,13 +50,15 @@ public:
 
 private:
     void flush();
-    int _width = 0, _height = 0;
+    Rect _place;
+    double _scaleX = 1, _scaleY = 1; // of the place
     int _count = 0; // quads written since the last call
     int _drawCalls = 0;
-    // Taken in turn, so that the processor never waits for what is still being drawn.
+    // One for each frame in turn: the renderer is never so far behind that it still reads the next one.
     static constexpr int BUFFERS = 4;
     unsigned _vertexArrays[BUFFERS]{}, _vertices[BUFFERS]{};
     int _turn = 0;
+    int _sent = 0; // quads of this frame that the buffer holds already
     unsigned _program = 0, _indices = 0;
     int _size = -1;
     std::vector<Vertex> _buffer;

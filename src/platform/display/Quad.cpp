@@ -1,15 +1,11 @@
 #include "platform/display/Quad.hpp"
 
-namespace {
-
 std::uint32_t multiplied(std::uint32_t a, std::uint32_t b) {
     if (a == 0xffffff) return b;
     if (b == 0xffffff) return a;
     const auto channel = [&](int shift) { return ((a >> shift & 0xff) * (b >> shift & 0xff) + 127) / 255 << shift; };
     return channel(16) | channel(8) | channel(0);
 }
-
-} // namespace
 
 Quad Quad::of(const Texture& t, const Matrix& m) {
     Quad quad;

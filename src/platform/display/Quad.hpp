@@ -18,6 +18,8 @@ inline std::uint16_t pageCoordinate(float pixel, int size) {
     return std::uint16_t(pixel / float(size) * 65535 + 0.5f);
 }
 
+std::uint32_t multiplied(std::uint32_t rgb, std::uint32_t tint);
+
 // Draws them all, each tinted with color besides its own tint.
 void drawQuads(Painter&, TexturePage&, const std::vector<Quad>&, const Matrix& world, std::uint32_t color, float alpha,
                bool grey);

@@ -19,9 +19,10 @@ public:
     EventSender<Stage> frameEvent{this}; // once a step, after the clock
 
     void step();
-    void paint(Painter& painter);
+    void paint(Painter& painter) { paint(painter, {0, 0, double(_screenWidth), double(_screenHeight)}); }
+    void paint(Painter& painter, const Rect& place); // stretched to that place of the target, in the target's pixels
 
-    // A finger, in pixels of the screen.
+    // A finger, in pixels of the screen. Beside the screen it touches nothing.
     void press(int finger, double x, double y);
     void move(int finger, double x, double y);
     void release(int finger, double x, double y);
@@ -39,6 +40,7 @@ private:
         Touch touch;
         std::vector<Link<DisplayObject>> path; // the touched object, then all that contained it
     };
+    std::vector<Finger>::iterator find(int finger);
     void dispatch(int finger, TouchPhase phase, Point point);
 
     int _screenWidth, _screenHeight;

@@ -5,13 +5,13 @@
 #include <stdexcept>
 
 namespace {
-unsigned generation = 1; // grows whenever the renderer's memory was lost
+unsigned generation = 1; // grows with each renderer that comes or goes
 bool hasRenderer = false;
 } // namespace
 
-void TexturePage::forgetAll() {
+void TexturePage::onRendererChanged(bool isThere) {
     ++generation;
-    hasRenderer = true;
+    hasRenderer = isThere;
 }
 
 TexturePage::TexturePage(int width, int height, std::function<Pixels()> source)

@@ -29,7 +29,8 @@ public:
     void update(int x, int y, int width, int height, const void* data); // a part of the page
     unsigned id();                                                      // the renderer's name, uploaded when needed
 
-    static void forgetAll(); // the renderer's memory is gone: every page uploads itself again when it is drawn
+    // A new renderer knows no page: each uploads itself again when it is drawn. Without one, nothing is uploaded.
+    static void onRendererChanged(bool isThere);
 
     int slot = -1; // where the painter has bound it just now
 

@@ -11,9 +11,9 @@ enum class TouchPhase { began, moved, ended, cancelled };
 struct Touch {
     int finger = 0;
     TouchPhase phase = TouchPhase::began;
-    Point point;                     // stage units
+    Point point;                     // pixels of the screen
     Point previous;                  // where it was reported before
-    DisplayObject* target = nullptr; // the innermost touched object
+    DisplayObject* target = nullptr; // the innermost touched object, while it lives
     double time = 0;                 // seconds of the stage's clock
 
     bool isOver() const { return phase == TouchPhase::ended || phase == TouchPhase::cancelled; }

@@ -28,9 +28,11 @@ fs::path playerFolder(const std::string& maker, const std::string& game) {
 }
 
 std::string read(const fs::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    std::string content{std::istreambuf_iterator<char>(in), {}};
-    if (!in) throw std::runtime_error("can't read " + file.string());
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
+    const std::streamoff size = fs::is_regular_file(file) && in ? std::streamoff(in.tellg()) : -1;
+    std::string content(size_t(std::max<std::streamoff>(size, 0)), '\0');
+    if (size < 0 || !in.seekg(0) || !in.read(content.data(), size))
+        throw std::runtime_error("can't read " + file.string());
     return content;
 }
 

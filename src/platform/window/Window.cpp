@@ -5,7 +5,9 @@
 
 namespace {
 constexpr double WIDEST = 3.0 / 4; // of the picture: width by height
-}
+constexpr int TITLE_BAR = 40;      // pixels that the system may need above the picture
+constexpr int SMALLEST = 240;      // width and height of a window
+} // namespace
 
 void Window::onMake() {
     if (_options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -15,7 +17,7 @@ void Window::onMake() {
         if (!_options.width) {
             SDL_Rect area{0, 0, 768, 1365};
             SDL_GetDisplayUsableBounds(0, &area);
-            _options.height = std::min(area.h - 40, area.w * 16 / 9); // room for the title bar
+            _options.height = std::min(area.h - TITLE_BAR, area.w * 16 / 9);
             _options.width = _options.height * 9 / 16;
         }
         open();
@@ -40,6 +42,7 @@ void Window::open() {
         if (std::strstr(_problem.c_str(), "EGL")) _problem += " (packages libegl1 and libgl1-mesa-dri are needed)";
         return;
     }
+    if (!_options.hidden) SDL_SetWindowMinimumSize(_window, SMALLEST, SMALLEST);
     SDL_GL_SetSwapInterval(1);
     SDL_GL_GetDrawableSize(_window, &_options.width, &_options.height);
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &_systemFrame);
@@ -54,11 +57,11 @@ void Window::onDestroy() {
 }
 
 void Window::fit(int width, int height) {
-    _windowWidth = width, _windowHeight = height;
-    const double pictureWidth = std::min(double(width), height * WIDEST);
-    _left = (width - pictureWidth) / 2;
-    _scale = pictureWidth / _screenWidth;
-    _screenHeight = std::max(1, int(std::lround(height / _scale)));
+    _windowWidth = std::max(width, 1), _windowHeight = std::max(height, 1); // minimised, it may have no size
+    const double pictureWidth = std::min(double(_windowWidth), _windowHeight * WIDEST);
+    _left = std::floor((_windowWidth - pictureWidth) / 2);
+    _scale = (_windowWidth - 2 * _left) / _screenWidth;
+    _screenHeight = int(std::lround(_windowHeight / _scale));
 }
 
 void Window::resize(int width, int height) {
@@ -68,119 +71,105 @@ void Window::resize(int width, int height) {
 
 void Window::handleInput(Stage& stage) {
     SDL_Event event;
-    while (_window && SDL_PollEvent(&event)) {
-        const auto finger = [&] { return toScreen(event.tfinger.x * _windowWidth, event.tfinger.y * _windowHeight); };
-        const auto mouse = [&](int x, int y) {
-            int width = 1, height = 1;
-            SDL_GetWindowSize(_window, &width, &height); // may count other pixels than the renderer
-            return toScreen(double(x) * _windowWidth / width, double(y) * _windowHeight / height);
-        };
-        constexpr int MOUSE = -1;
-        switch (event.type) {
-        case SDL_FINGERDOWN: stage.press(int(event.tfinger.fingerId), finger().x, finger().y); break;
-        case SDL_FINGERMOTION: stage.move(int(event.tfinger.fingerId), finger().x, finger().y); break;
-        case SDL_FINGERUP: stage.release(int(event.tfinger.fingerId), finger().x, finger().y); break;
-        case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP:
-            if (event.button.button != SDL_BUTTON_LEFT) break;
-            if (const Point p = mouse(event.button.x, event.button.y); event.type == SDL_MOUSEBUTTONDOWN)
-                stage.press(MOUSE, p.x, p.y);
-            else
-                stage.release(MOUSE, p.x, p.y);
-            break;
-        case SDL_MOUSEMOTION:
-            if (const Point p = mouse(event.motion.x, event.motion.y); event.motion.state & SDL_BUTTON_LMASK)
-                stage.move(MOUSE, p.x, p.y);
-            break;
-        case SDL_KEYDOWN:
-            if (!event.key.repeat && (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK))
-                backKeyEvent.dispatch();
-            break;
-        case SDL_QUIT: closeEvent.dispatch(); break;
-        case SDL_RENDER_DEVICE_RESET: // all that the renderer knew is gone
-            _painter.reset();
-            _painter = std::make_unique<Painter>();
-            _frame = _frameTexture = 0;
-            _frameHeight = 0;
-            break;
-        case SDL_WINDOWEVENT:
-            switch (event.window.event) {
-            case SDL_WINDOWEVENT_SIZE_CHANGED: {
-                int width, height;
-                SDL_GL_GetDrawableSize(_window, &width, &height);
-                fit(width, height);
-                break;
-            }
-            case SDL_WINDOWEVENT_HIDDEN:
-            case SDL_WINDOWEVENT_MINIMIZED:
-                stage.cancelTouches();
-                backgroundEvent.dispatch();
-                break;
-            case SDL_WINDOWEVENT_SHOWN:
-            case SDL_WINDOWEVENT_RESTORED: foregroundEvent.dispatch(); break;
-            case SDL_WINDOWEVENT_FOCUS_LOST:
-                stage.cancelTouches();
-                focusLostEvent.dispatch();
-                break;
-            case SDL_WINDOWEVENT_FOCUS_GAINED: focusGainedEvent.dispatch(); break;
-            default: break;
-            }
-            break;
-        default: break;
-        }
-    }
-    stage.resize(_screenHeight);
+    while (_window && SDL_PollEvent(&event)) Errors::boundary("input", [&] { handle(event, stage); });
+    Errors::boundary("resize", [&] { stage.resize(_screenHeight); });
 }
 
-void Window::bindScreen() {
-    if (!_frame) glGenFramebuffers(1, &_frame);
-    glBindFramebuffer(GL_FRAMEBUFFER, _frame);
-    if (_frameHeight == _screenHeight) return;
-    _frameHeight = _screenHeight;
-    if (!_frameTexture) glGenTextures(1, &_frameTexture);
-    glActiveTexture(GL_TEXTURE0 + Painter::PAGES);
-    glBindTexture(GL_TEXTURE_2D, _frameTexture);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, _screenWidth, _screenHeight, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _frameTexture, 0);
+void Window::handle(const SDL_Event& event, Stage& stage) {
+    constexpr int MOUSE = -1; // its number as a finger
+    const auto finger = [&] { return toScreen({event.tfinger.x * _windowWidth, event.tfinger.y * _windowHeight}); };
+    const auto mouse = [&](int x, int y) {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(_window, &width, &height); // may count other pixels than the renderer
+        return toScreen({double(x) * _windowWidth / width, double(y) * _windowHeight / height});
+    };
+    switch (event.type) {
+    case SDL_FINGERDOWN: stage.press(int(event.tfinger.fingerId), finger().x, finger().y); break;
+    case SDL_FINGERMOTION: stage.move(int(event.tfinger.fingerId), finger().x, finger().y); break;
+    case SDL_FINGERUP: stage.release(int(event.tfinger.fingerId), finger().x, finger().y); break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button != SDL_BUTTON_LEFT) break;
+        if (const Point p = mouse(event.button.x, event.button.y); event.type == SDL_MOUSEBUTTONDOWN)
+            stage.press(MOUSE, p.x, p.y);
+        else
+            stage.release(MOUSE, p.x, p.y);
+        break;
+    case SDL_MOUSEMOTION:
+        if (const Point p = mouse(event.motion.x, event.motion.y); event.motion.state & SDL_BUTTON_LMASK)
+            stage.move(MOUSE, p.x, p.y);
+        break;
+    case SDL_KEYDOWN:
+        if (!event.key.repeat && (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK))
+            backKeyEvent.dispatch();
+        break;
+    case SDL_QUIT: closeEvent.dispatch(); break;
+    case SDL_RENDER_DEVICE_RESET: // all that the renderer knew is gone
+        _painter.reset();
+        _painter = std::make_unique<Painter>();
+        break;
+    case SDL_WINDOWEVENT: handle(event.window, stage); break;
+    default: break;
+    }
+}
+
+void Window::handle(const SDL_WindowEvent& event, Stage& stage) {
+    switch (event.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: {
+        int width, height;
+        SDL_GL_GetDrawableSize(_window, &width, &height);
+        fit(width, height);
+        break;
+    }
+    case SDL_WINDOWEVENT_HIDDEN:
+    case SDL_WINDOWEVENT_MINIMIZED:
+        stage.cancelTouches();
+        backgroundEvent.dispatch();
+        break;
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_RESTORED: foregroundEvent.dispatch(); break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        stage.cancelTouches();
+        focusLostEvent.dispatch();
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED: focusGainedEvent.dispatch(); break;
+    default: break;
+    }
+}
+
+void Window::paint(Stage& stage) {
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    stage.paint(*_painter, {_left, 0, _windowWidth - 2 * _left, double(_windowHeight)});
 }
 
 void Window::show(Stage& stage) {
     if (!_painter) return;
-    const bool direct = _windowWidth == _screenWidth && _windowHeight == _screenHeight;
-    if (direct)
-        glBindFramebuffer(GL_FRAMEBUFFER, _systemFrame);
-    else
-        bindScreen();
-    glViewport(0, 0, _screenWidth, _screenHeight);
-    glClearColor(0, 0, 0, 1);
-    glDisable(GL_SCISSOR_TEST);
-    glClear(GL_COLOR_BUFFER_BIT);
-    stage.paint(*_painter);
-    if (!direct) {
-        glDisable(GL_SCISSOR_TEST);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _systemFrame);
-        glClear(GL_COLOR_BUFFER_BIT);
-        const int left = int(std::lround(_left));
-        glBlitFramebuffer(0, 0, _screenWidth, _screenHeight, left, 0, _windowWidth - left, _windowHeight,
-                          GL_COLOR_BUFFER_BIT, GL_LINEAR);
-    }
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(_systemFrame));
+    paint(stage);
     SDL_GL_SwapWindow(_window);
 }
 
 Pixels Window::picture(Stage& stage) {
-    Pixels pixels{_screenWidth, _screenHeight, {}};
     if (!_painter) throw std::runtime_error("no picture without a renderer: " + _problem);
-    bindScreen();
-    glViewport(0, 0, _screenWidth, _screenHeight);
-    glClearColor(0, 0, 0, 1);
-    glDisable(GL_SCISSOR_TEST);
-    glClear(GL_COLOR_BUFFER_BIT);
-    stage.paint(*_painter);
-    std::vector<std::uint8_t> rows(size_t(_screenWidth) * _screenHeight * 4);
-    glReadPixels(0, 0, _screenWidth, _screenHeight, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
-    const size_t row = size_t(_screenWidth) * 4;
-    for (int y = _screenHeight; y-- > 0;) // they come bottom first
+    GLuint frame = 0, colors = 0;
+    glGenFramebuffers(1, &frame);
+    glGenRenderbuffers(1, &colors);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glBindRenderbuffer(GL_RENDERBUFFER, colors);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, _windowWidth, _windowHeight);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colors);
+    paint(stage);
+    const size_t row = size_t(_windowWidth) * 4;
+    std::vector<std::uint8_t> rows(row * size_t(_windowHeight));
+    glReadPixels(0, 0, _windowWidth, _windowHeight, GL_RGBA, GL_UNSIGNED_BYTE, rows.data());
+    glDeleteFramebuffers(1, &frame);
+    glDeleteRenderbuffers(1, &colors);
+
+    Pixels pixels{_windowWidth, _windowHeight, {}};
+    pixels.data.reserve(rows.size());
+    for (size_t y = size_t(_windowHeight); y-- > 0;) // they come bottom first
         pixels.data.insert(pixels.data.end(), rows.begin() + long(y * row), rows.begin() + long((y + 1) * row));
     return pixels;
 }

@@ -21,13 +21,17 @@ public:
     // Null when there is no renderer; then why.
     Painter* painter() const { return _painter.get(); }
     const std::string& rendererProblem() const { return _problem; }
+
+    // The screen as the game sees it, and where its pixels lie in the window.
     int screenWidth() const { return _screenWidth; }
     int screenHeight() const { return _screenHeight; }
+    Point toScreen(Point inWindow) const { return (inWindow - Point{_left, 0}) * (1 / _scale); }
+    Point toWindow(Point onScreen) const { return onScreen * _scale + Point{_left, 0}; }
 
     // Hands all that has come in to the stage and the events below.
     void handleInput(Stage& stage);
-    void show(Stage& stage); // draws it
-    Pixels picture(Stage& stage);
+    void show(Stage& stage);            // draws it
+    Pixels picture(Stage& stage);       // what show() would show
     void resize(int width, int height); // as the system would
 
     EventSender<Window> backKeyEvent{this};
@@ -43,8 +47,9 @@ private:
     void onDestroy() override;
     void open();
     void fit(int width, int height); // the screen within a window of that size
-    Point toScreen(double x, double y) const { return {(x - _left) / _scale, y / _scale}; }
-    void bindScreen(); // the texture that the game draws on
+    void handle(const SDL_Event& event, Stage& stage);
+    void handle(const SDL_WindowEvent& event, Stage& stage);
+    void paint(Stage& stage); // onto what is bound
 
     Options _options;
     SDL_Window* _window = nullptr;
@@ -53,9 +58,7 @@ private:
     std::string _problem;
     int _screenWidth = 0, _screenHeight = 0;
     int _windowWidth = 0, _windowHeight = 0;
-    double _left = 0;  // of the picture in the window
-    double _scale = 1; // window pixels for one of the screen
-    unsigned _frame = 0, _frameTexture = 0;
-    int _frameHeight = 0;
+    double _left = 0;     // of the picture in the window
+    double _scale = 1;    // window pixels for one of the screen
     int _systemFrame = 0; // what was bound when the window opened: on some systems the screen isn't 0
 };
