@@ -1,0 +1,79 @@
+#include "Fixture.hpp"
+#include "platform/assets/AssetManager.hpp"
+
+#include <fstream>
+#include <zstd.h>
+
+namespace {
+
+struct AssetsTest : PlatformTest {
+    AssetsTest() {
+        assets->errorEvent.addListener(me.get(), [this](AssetManager*, const std::string& error) { log += error + "\n"; });
+        assets->completeEvent.addListener(me.get(), [this] { log += "complete"; });
+    }
+    void write(const char* name, const std::string& content) {
+        std::ofstream(folder / name, std::ios::binary) << content;
+    }
+    void writePage(const char* name, std::uint8_t size) {
+        const std::string rows(size_t(size) * size * 4, '\x7f');
+        std::string packed(ZSTD_compressBound(rows.size()), '\0');
+        packed.resize(ZSTD_compress(packed.data(), packed.size(), rows.data(), rows.size(), 1));
+        const char side[] = {char(size), 0, 0, 0};
+        write(name, "FVT1" + std::string(side, 4) + std::string(side, 4) + packed);
+    }
+    void load() {
+        assets->load();
+        AssetManager::waitForFiles();
+        EXPECT_EQ(log, "") << "nothing is told outside a step";
+        clock->advanceTime(STEP);
+    }
+    Owned<Clock> clock = make<Clock>();
+    Owned<AssetManager> assets = make<AssetManager>(*clock);
+    Owned<Someone> me = make<Someone>();
+    std::string log;
+};
+
+TEST_F(AssetsTest, FindsByNameWhatAFolderHolds) {
+    write("common.atlas", R"({"textures": {"egg": [1, 2, 3, 4]}})"); // sorted before its page
+    writePage("common.tex", 16);
+    writePage("alone.tex", 8);
+    write("words.json", "[1]");
+    assets->enqueue(folder);
+    load();
+    EXPECT_EQ(log, "complete");
+    ASSERT_TRUE(assets->atlas("common"));
+    EXPECT_EQ(assets->texture("egg")->height, 4);
+    EXPECT_EQ(assets->texture("alone")->width, 8);
+    EXPECT_EQ(*assets->text("words"), "[1]");
+    EXPECT_FALSE(assets->texture("common"));
+    EXPECT_FALSE(assets->text("none"));
+}
+
+TEST_F(AssetsTest, TellsWhatIsBrokenAndEndsAllTheSame) {
+    write("good.json", "{}");
+    write("broken.tex", "FVT1");
+    write("lonely.atlas", "{}");
+    writePage("odd.tex", 8);
+    write("odd.atlas", R"({"textures": {"egg": [1]}})");
+    for (const char* name : {"missing.json", "broken.tex", "lonely.atlas", "odd.tex", "odd.atlas", "good.json"})
+        assets->enqueue(folder / name);
+    load();
+    for (const char* name : {"missing.json", "broken.tex", "lonely.atlas", "odd.atlas"})
+        EXPECT_NE(log.find((folder / name).string()), std::string::npos) << name << " in " << log;
+    EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 4) << log;
+    EXPECT_TRUE(log.ends_with("\ncomplete"));
+    EXPECT_TRUE(assets->text("good"));
+}
+
+TEST_F(AssetsTest, MayEndWhileItLoads) {
+    writePage("page.tex", 64);
+    assets->enqueue(folder / "page.tex");
+    assets->load();
+    assets.reset();
+    Object::freeDestroyed();
+    AssetManager::waitForFiles();
+    clock->advanceTime(STEP);
+    EXPECT_EQ(log, "");
+}
+
+} // namespace
