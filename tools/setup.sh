@@ -27,12 +27,11 @@ setup() {
   rm -f /tmp/florim-setup.$$
 }
 
-# build FOLDER CMAKE-OPTIONS... -- TARGETS...
+# build PRESET TARGET...: into build/PRESET
 build() {
-  local folder=$1 options=()
+  local preset=$1
   shift
-  while [ $# -gt 0 ] && [ "$1" != -- ]; do options+=("$1"); shift; done
-  shift
-  cmake -G Ninja -S . -B "$folder" "${options[@]}" >"$folder.log" 2>&1 || { cat "$folder.log"; return 1; }
-  cmake --build "$folder" --target "$@"
+  mkdir -p build
+  cmake --preset "$preset" >"build/$preset.log" 2>&1 || { cat "build/$preset.log"; return 1; }
+  cmake --build --preset "$preset" --target "$@"
 }
