@@ -22,9 +22,7 @@ public:
     bool wasPlayed() const; // there is a saved game
     void initialize();      // a new game, or the saved one
     void write();
-    void clear(); // erases the player's game; sound, music and the times of some prompts stay
-    void clearSafeData();
-    void clearStorySaleData();
+    void clear();        // erases the player's game; sound, music and the times of some prompts stay
     void onDeactivate(); // tries a failed write again
 
     int getStarCount(int levelNum) const;
@@ -131,7 +129,7 @@ public:
 
 private:
     static const Fields<AppData>& fields();
-    void convertOldDataToNew();
+    static const Fields<AppData>& lastingFields();
     void tryFlush();
     template <class T> void keep(const char* key, T value);
 

@@ -2,6 +2,33 @@
 
 #include "app/Application.hpp"
 
+#include "app/Activation.hpp"
+#include "app/AppData.hpp"
+#include "app/AppLayers.hpp"
+#include "app/BackKey.hpp"
+#include "app/Banner.hpp"
+#include "app/BonusesBank.hpp"
+#include "app/CommonLoad.hpp"
+#include "app/Config.hpp"
+#include "app/DeactivationManager.hpp"
+#include "app/DeviceLanguage.hpp"
+#include "app/ErrorReports.hpp"
+#include "app/ExternalConfig.hpp"
+#include "app/GameBlocker.hpp"
+#include "app/Main.hpp"
+#include "app/MainMenu.hpp"
+#include "app/MusicManager.hpp"
+#include "app/Purchases.hpp"
+#include "app/ScreenManager.hpp"
+#include "app/SoundManager.hpp"
+#include "board/GameLevels.hpp"
+#include "cloud/CloudManager.hpp"
+#include "cloud/Parse.hpp"
+#include "cloud/ParseDB.hpp"
+#include "framework/DeviceUtils.hpp"
+#include "services/PrivacyManager.hpp"
+#include "services/RIZizuzuRever.hpp"
+
 #include <stdexcept>
 
 namespace {
@@ -17,8 +44,106 @@ Application& Application::instance() {
     return *current;
 }
 
-void Application::onMake() {}
+void Application::onMake() {
+    Main& main = Main::instance();
+    Config::read(main.launch().install / "settings.json");
+    if (!main.launch().backend.empty()) Config::CONFIG.backend = main.launch().backend;
+    ExternalConfig::clear();
+
+    _mobile = make<RIZizuzuRever>(main.records());
+    _privacyManager = make<PrivacyManager>();
+    _snd = make<SoundManager>(main.sound());
+    _mus = make<MusicManager>(main.sound());
+    _deactivateManager = make<DeactivationManager>();
+
+    _data = make<AppData>(main.records());
+    _bonusesBank = make<BonusesBank>(*_data);
+    _isFirstLaunch = !_data->wasPlayed();
+    _data->initialize();
+    Language::current = [this] { return _data->currLangNum(); };
+    _snd->setMuted(_data->sndMuted());
+    _mus->setMuted(_data->musMuted());
+
+    _levels = make<GameLevels>();
+    _parseDB = make<ParseDB>();
+    _cloudManager = make<CloudManager>();
+    _purchases = make<Purchases>();
+    _gameBlocker = make<GameBlocker>();
+    _layers = make<AppLayers>(main.root());
+    _commonLoad = make<CommonLoad>();
+    _screens = make<ScreenManager>();
+    _backKey = make<BackKey>();
+    _activation = make<Activation>();
+    main.errors().start();
+
+    main.stage().frameEvent.addListener(_screens.get(), [this] { _screens->step(); });
+    main.window().backKeyEvent.addListener(_backKey.get(), [this] { _backKey->press(); });
+    _screens->onGateDestroyed.addListener(this, [this] { _privacyManager->checkPolicyAcceptance(); });
+
+    DeviceUtils::isBanner = true;
+    if (_data->wasAnyPurchase) _purchases->disableAds();
+    Banner::show();
+    if (_privacyManager->isPolicyAccepted()) _cloudManager->sync(true);
+    ExternalConfig::setRemoteConfig();
+    Parse::RequestConfig();
+    ++_data->savedSessionsCount;
+
+    _commonLoad->loadedEvent.addListener<&Application::onGateAssetsLoaded>(this);
+    _commonLoad->loadedUIEvent.addListener(this, [this] { _screens->changeScreen(make<MainMenu>()); });
+    _commonLoad->loadGate();
+}
+
+void Application::onGateAssetsLoaded() {
+    if (_isFirstLaunch || !_data->languageUpdated) {
+        _data->setCurrLangNum(deviceLanguage(Main::instance().services().device.languages));
+        _data->languageUpdated = true;
+        _data->write();
+    }
+    Main::instance().errors().sendCrashOfLastRun();
+    _commonLoad->loadUI();
+}
+
+bool Application::isNotFirstLaunch() const {
+    return !_isFirstLaunch || _data->maxDoneLevel > 1;
+}
+
+AtlasRef Application::gateAtlas() const {
+    return _commonLoad->gate().assetManager().atlas("gate");
+}
+AtlasRef Application::commonAtlas() const {
+    return _commonLoad->ui().assetManager().atlas("common");
+}
+AtlasRef Application::uiAtlas() const {
+    return _commonLoad->ui().assetManager().atlas("ui");
+}
+LibraryKinora& Application::gateLib() const {
+    return *_commonLoad->gate().getKinoraLibraryByName("gate");
+}
+LibraryKinora& Application::gameLib() const {
+    return *_commonLoad->ui().getKinoraLibraryByName("game_lib");
+}
+LibraryKinora& Application::uiLib() const {
+    return *_commonLoad->ui().getKinoraLibraryByName("ui_lib");
+}
 
 void Application::onDestroy() {
+    Language::current = [] { return 0; };
+    _activation.reset();
+    _backKey.reset();
+    _screens.reset();
+    _commonLoad.reset();
+    _layers.reset();
+    _gameBlocker.reset();
+    _purchases.reset();
+    _cloudManager.reset();
+    _parseDB.reset();
+    _levels.reset();
+    _bonusesBank.reset();
+    _data.reset();
+    _deactivateManager.reset();
+    _mus.reset();
+    _snd.reset();
+    _privacyManager.reset();
+    _mobile.reset();
     if (current == this) current = nullptr;
 }

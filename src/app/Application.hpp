@@ -6,7 +6,6 @@
 #include "base/EventSender.hpp"
 
 class Activation;
-class AdManager;
 class AppData;
 class AppLayers;
 class BackKey;
@@ -14,22 +13,16 @@ class BonusesBank;
 class CloudManager;
 class CommonLoad;
 class DeactivationManager;
-class ErrorReports;
-class FbManager;
 class GameBlocker;
-class GiftBoostersManager;
+class GameLevels;
 class LibraryKinora;
 class MusicManager;
 class ParseDB;
 class PrivacyManager;
 class Purchases;
-class ResourceManager;
-class RewardedAdsManager;
 class RIZizuzuRever;
 class ScreenManager;
 class SoundManager;
-class SpecialEventsManager;
-class SpecialOffersManager;
 class TextureAtlas;
 using AtlasRef = std::shared_ptr<const TextureAtlas>;
 
@@ -42,6 +35,7 @@ public:
     AppData& data() const { return *_data; }
     BonusesBank& bonusesBank() const { return *_bonusesBank; }
     bool isNotFirstLaunch() const;
+    GameLevels& levels() const { return *_levels; }
 
     // What is seen and heard
     AppLayers& layers() const { return *_layers; }
@@ -50,37 +44,27 @@ public:
     MusicManager& mus() const { return *_mus; }
     GameBlocker& gameBlocker() const { return *_gameBlocker; }
 
-    // Pictures and movies that stay for the whole run. The gate's are there first, the others before the first screen.
-    const AtlasRef& gateAtlas() const;
-    const AtlasRef& commonAtlas() const;
-    const AtlasRef& uiAtlas() const;
+    // Pictures and movies that stay for the whole run. The gate's are there first, the others before the first screen;
+    // those of one screen are found through screens().
+    AtlasRef gateAtlas() const;
+    AtlasRef commonAtlas() const;
+    AtlasRef uiAtlas() const;
     LibraryKinora& gateLib() const;
     LibraryKinora& gameLib() const;
     LibraryKinora& uiLib() const;
-    CommonLoad& commonLoad() const { return *_commonLoad; }
-    ResourceManager& resources() const { return *_resources; } // those of the present screen
 
     // The phone
+    RIZizuzuRever& mobile() const { return *_mobile; } // its services
     BackKey& backKey() const { return *_backKey; }
-    Activation& activation() const { return *_activation; }
     DeactivationManager& deactivateManager() const { return *_deactivateManager; }
-    RIZizuzuRever& mobile() const { return *_mobile; }
-    AdManager& ads() const { return *_ads; }
     PrivacyManager& privacyManager() const { return *_privacyManager; }
-    ErrorReports& errors() const { return *_errors; }
+    Purchases& purchases() const { return *_purchases; }
 
-    // The makers' servers
+    // The makers' server
     ParseDB& parseDB() const { return *_parseDB; }
     CloudManager& cloudManager() const { return *_cloudManager; }
-    FbManager* fbManager() const { return _fbManager.get(); } // null until the privacy policy is accepted
 
-    // Shop and events
-    Purchases& purchases() const { return *_purchases; }
-    SpecialOffersManager& specialOffersManager() const { return *_specialOffersManager; }
-    GiftBoostersManager& giftManager() const { return *_giftManager; }
-    RewardedAdsManager& rewardedAdsManager() const { return *_rewardedAdsManager; }
-    SpecialEventsManager& eventsManager() const { return *_eventsManager; }
-
+    EventSender<Application> acceptedPPEvent{this};    // the player has accepted the privacy policy
     EventSender<Application> onActivatedEvent{this};   // back in the foreground
     EventSender<Application> onDeActivatedEvent{this}; // gone to the background
     EventSender<Application> showPlusSignEvent{this};  // asks every diamond counter to show or hide its plus button
@@ -91,9 +75,10 @@ public:
 private:
     void onMake() override;
     void onDestroy() override;
+    void onGateAssetsLoaded();
 
+    bool _isFirstLaunch = false;
     // In start order; the last one ends first.
-    Owned<ErrorReports> _errors;
     Owned<RIZizuzuRever> _mobile;
     Owned<PrivacyManager> _privacyManager;
     Owned<SoundManager> _snd;
@@ -101,22 +86,16 @@ private:
     Owned<DeactivationManager> _deactivateManager;
     Owned<AppData> _data;
     Owned<BonusesBank> _bonusesBank;
-    Owned<SpecialEventsManager> _eventsManager;
-    Owned<SpecialOffersManager> _specialOffersManager;
+    Owned<GameLevels> _levels;
     Owned<ParseDB> _parseDB;
     Owned<CloudManager> _cloudManager;
-    Owned<GiftBoostersManager> _giftManager;
-    Owned<RewardedAdsManager> _rewardedAdsManager;
-    Owned<AdManager> _ads;
-    Owned<FbManager> _fbManager;
-    Owned<AppLayers> _layers;
+    Owned<Purchases> _purchases;
     Owned<GameBlocker> _gameBlocker;
+    Owned<AppLayers> _layers;
+    Owned<CommonLoad> _commonLoad;
+    Owned<ScreenManager> _screens;
     Owned<BackKey> _backKey;
     Owned<Activation> _activation;
-    Owned<Purchases> _purchases;
-    Owned<CommonLoad> _commonLoad;
-    Owned<ResourceManager> _resources;
-    Owned<ScreenManager> _screens;
 };
 
 inline Application& app() {

@@ -4,8 +4,9 @@
 
 // An error as the makers get it. Two with the same fields are the same error, also in a later run.
 struct ErrorRecord {
+    static constexpr int NO_ID = 2147483647;
     std::string message;
-    int id = 0;
+    int id = NO_ID;
     std::string name;
     std::string stack;
 

@@ -24,7 +24,10 @@ namespace Stored {
 
 using Json = nlohmann::json;
 
-template <class T> concept Listed = requires { T::fields(); };
+template <class T>
+concept Listed = requires {
+    T::fields();
+};
 template <class T> struct IsList : std::false_type {};
 template <class T> struct IsList<std::vector<T>> : std::true_type {};
 
@@ -80,12 +83,11 @@ template <class R> class Fields {
 public:
     // Without a value of their own, missing ones are empty: 0, false, no text.
     template <class T> Fields& add(std::string key, T R::*member, Of<T> fresh = {}, Of<T> absent = {}) {
-        _fields.push_back(
-            {std::move(key), [=](R& r) { r.*member = fresh; },
-             [=](R& r, const Stored::Json* value) {
-                 if (!value || !Stored::read(*value, r.*member)) r.*member = absent;
-             },
-             [=](const R& r) { return Stored::from(r.*member); }});
+        _fields.push_back({std::move(key), [=](R& r) { r.*member = fresh; },
+                           [=](R& r, const Stored::Json* value) {
+                               if (!value || !Stored::read(*value, r.*member)) r.*member = absent;
+                           },
+                           [=](const R& r) { return Stored::from(r.*member); }});
         return *this;
     }
     // Missing and new are the same.

@@ -1,15 +1,36 @@
 #include "app/Main.hpp"
 
 #include "app/Application.hpp"
+#include "app/ErrorReports.hpp"
+#include "app/ScreenManager.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/DeviceInfo.hpp"
+#include "platform/assets/TextureFile.hpp"
+#include "platform/display/Image.hpp"
+#include "platform/files/Files.hpp"
+#include "platform/files/Records.hpp"
+#include "platform/services/Script.hpp"
+#include "platform/sound/Sound.hpp"
+
+#include <cstdio>
 
 namespace {
+
 Main* current = nullptr;
 constexpr int STAGE_UNITS = 384;    // of the stage's width for each step of the scale factor
 constexpr int HIGH_SCREEN = 1400;   // pixels above which the large art is taken
 constexpr int MOST_STEPS = 5;       // after a pause the game goes on where it stood
 constexpr double TOLERANCE = 0.002; // a frame this close to whole steps counts as whole, or a 60 Hz screen stutters
+
+std::string startPictureFor(int width, int height) {
+    const double proportion = double(height) / width;
+    if (DeviceInfo::isiPhoneX()) return "Startup_iPX";
+    if (width == 1668 && height == 2388) return "Startup_iPadPro";
+    if (proportion <= 1.35) return width >= 1500 ? "Startup_3_4_hd" : "Startup_3_4";
+    if (proportion == 1.5) return "Startup_2_3_hd";
+    return width >= 800 ? "Startup_9_16_hd" : "Startup_9_16";
+}
+
 } // namespace
 
 Main::Main(Launch launch) : _launch(std::move(launch)) {
@@ -22,29 +43,78 @@ Main& Main::instance() {
 }
 
 void Main::onMake() {
+    _errors = make<ErrorReports>();
     _window = make<Window>(
         Window::Options{_launch.width, _launch.height, _launch.isHidden, _launch.hasPictures, "Florim Vostrel"});
-    _window->closeEvent.addListener<&Main::end>(this);
     DeviceAdapt::setScaleFactor(_window->screenHeight() > HIGH_SCREEN ? 4 : 2);
     DeviceInfo::init(_window->screenWidth(), _window->screenHeight(), _launch.density);
     _stage = make<Stage>(_window->screenWidth(), _window->screenHeight());
     _stage->resizeEvent.addListener<&Main::onResize>(this);
+    showStartPicture();
     _root = _stage->addChild(make<Container>());
     _root->setName("root");
     _root->setScale(scale());
+
+    _inbox = make<Inbox>();
+    _records = make<Records>(_launch.data.empty() ? Files::playerFolder("Florim", "Florim Vostrel") : _launch.data);
+    _network = make<Network>();
+    _http = make<Http>(*_inbox, *_network);
+    _sound = make<Sound>(Sound::Options{_launch.install / "assets/sounds", _launch.install / "assets_android_only/ogg",
+                                        _launch.isHidden});
+    _services =
+        _launch.script ? scriptedServices(*_inbox, *_records, _launch.script) : systemServices(*_inbox, *_records);
+    if (!_launch.language.empty()) _services.device.languages = {_launch.language};
+    followWindow();
+
+    if (!_launch.hasGame) return;
     _application = make<Application>();
+    _application->screens().onChangeEvent.listenOnce(this, [this] {
+        if (_startPicture) std::exchange(_startPicture, nullptr)->destroy();
+    });
+}
+
+void Main::followWindow() {
+    AppState* state = _services.state.get();
+    _window->closeEvent.addListener(this, [state] { state->quit(); });
+    _window->backgroundEvent.addListener(this, [state] { state->setActive(false); });
+    _window->foregroundEvent.addListener(this, [state] { state->setActive(true); });
+    _window->focusLostEvent.addListener(this, [state] { state->setFocus(false); });
+    _window->focusGainedEvent.addListener(this, [state] { state->setFocus(true); });
 }
 
 void Main::onDestroy() {
     _application.reset();
+    _services = {};
+    _sound.reset();
+    _http.reset();
+    _network.reset();
+    _records.reset();
+    _inbox.reset();
+    _startPicture = nullptr;
     _root = nullptr;
     _stage = nullptr;
     _window.reset();
+    _errors.reset();
     if (current == this) current = nullptr;
+}
+
+void Main::showStartPicture() {
+    const auto file =
+        _launch.install / "assets/start" / (startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".tex");
+    if (!_window->painter() || !std::filesystem::exists(file)) return; // what is missing is told by the first load
+    const Pixels pixels = readTexture(file);
+    auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, [file] { return readTexture(file); });
+    page->upload(pixels);
+    _startPicture = _stage->addChild(make<Image>(Texture::whole(page)), 0);
+    _startPicture->setName("startPicture");
+    onResize();
 }
 
 void Main::onResize() {
     DeviceInfo::initSafeZone(_stage->screenWidth(), _stage->screenHeight());
+    if (!_startPicture) return;
+    _startPicture->setWidth(_stage->screenWidth());
+    _startPicture->setHeight(_stage->screenHeight());
 }
 
 double Main::stageWidth() const {
@@ -58,12 +128,22 @@ double Main::stageHeight() const {
 }
 
 void Main::step() {
-    _stage->step();
+    _http->step();
+    _inbox->deliver();
+    _sound->step();
+    if (!_isSuspended) _stage->step();
     Object::freeDestroyed();
+    _isOver = _isOver || _services.state->isQuitting();
 }
 
 void Main::draw() {
     _window->show(*_stage);
+}
+
+void Main::giveUp(const std::string& problem) {
+    std::fprintf(stderr, "Florim Vostrel can't start: %s\n", problem.c_str());
+    _problem = problem;
+    _isOver = true;
 }
 
 void Main::frame(double now) {
@@ -73,5 +153,8 @@ void Main::frame(double now) {
         step();
         _shown += STEP;
     }
-    draw();
+    if (_isSuspended)
+        SDL_Delay(50); // nothing to wait for but the player's return
+    else
+        draw();
 }

@@ -3,8 +3,7 @@
 // Plays one background melody at a time, without end. A change fades the old one out before the new one fades in.
 
 #include "framework/Controller.hpp"
-
-class Sound;
+#include "platform/sound/Sound.hpp"
 
 class MusicManager : public Controller {
 public:
@@ -15,7 +14,8 @@ public:
 
     void playLoop(const std::string& name, double fadeDuration = FADE_DURATION); // the present one just goes on
     void stopCurrentMusic();
-    void replayCurrentMusic(); // from its beginning, muted or not
+    void replayCurrentMusic();         // from its beginning, and no longer muted
+    void silence();                    // at once, until it is played again; for leaving the game
     void fadeOut() { setVolume(0.4); } // while something else has the word
     void fadeIn() { setVolume(MAX_VOLUME); }
 
@@ -29,11 +29,10 @@ public:
 private:
     void start();
     void stop();
-    void fade(double from, double to, double seconds, std::function<void()> onEnd = {});
+    void fadeTo(double volume, double seconds, std::function<void()> onEnd = {});
 
     Link<Sound> _sound;
     std::string _music;
-    std::string _newIncomeMusic;
     double _volume = MAX_VOLUME;
     double _fadeDuration = FADE_DURATION;
     bool _muted = false;

@@ -54,12 +54,19 @@ public:
     void clearDialogsQueue() { _dialogsQueue.clear(); }
     void setRemoveInProgress(); // a change away has begun: nothing more is queued
 
-    // What is loaded for it, for screens that say so themselves.
+    // Asked when no dialog has an answer to the back key. A level pauses; elsewhere the player may leave the game.
+    virtual bool isBackKeyIgnored() const { return false; }
+    virtual void onBackKey();
+    virtual void onReturn() {}                   // from the background
+    virtual void updateButtonsPos() {}           // the banner has come or gone
+    virtual int leftMoves() const { return -1; } // of a running level, for error reports
+
+    // What is loaded for it alone. It goes with the screen.
     virtual std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const { return {}; }
 
 protected:
     virtual void createBackGround(); // the left half, and the same mirrored
-    virtual ResourceLoadLibrary createResourceForBack() const;
+    static ResourceLoadLibrary createResourceForBack();
     void onDestroy() override;
 
 private:

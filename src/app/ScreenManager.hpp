@@ -10,26 +10,31 @@ class Gate;
 class ScreenManager : public Controller {
 public:
     // Ignored while a gate covers the old screen or the new one still loads. While it uncovers, that is cut short.
-    // The new gate, or null when the request was ignored.
-    Gate* changeScreen(Owned<Screen> screen);
+    // Answers whether the change has begun.
+    bool changeScreen(Owned<Screen> screen);
 
-    Screen* currentScreen() const { return _currentScreen.get(); } // null between two screens
-    bool isChangingProcess() const { return _isChangingProcess; } // from the request until the new screen stands
-    Gate* gate() const { return _gate.get(); }                    // null when there is none
+    Screen* currentScreen() const { return _currentScreen.get(); }    // null between two screens
+    bool isChangingProcess() const { return _isChangingProcess; }     // from the request until the new screen stands
+    Gate* gate() const { return _gate.get(); }                        // null when there is none
+    const SpecialResourceManager& assets() const { return *_assets; } // of the current screen
     void step() override;
 
+    EventSender<ScreenManager> onChangeEvent{this};            // the gate is closed and the old screen gone
     EventSender<ScreenManager, Screen*> onScreenChanged{this}; // the new screen has been added
+    EventSender<ScreenManager> onGateDestroyed{this};          // the new screen is in full view
 
 private:
     void onDestroy() override;
     void onGateClosed();
+    void load();
     void onResourceLoaded();
-    void onLoadFailed();
+    void onLoadFailed(SpecialResourceManager*, const std::string& problem);
     void onGateEnd();
 
     Owned<Gate> _gate;
     Owned<Screen> _currentScreen;
     Owned<Screen> _incomeScreen;
+    Owned<SpecialResourceManager> _assets;
     bool _isChangingProcess = false;
     bool _isCovered = false; // what nobody sees isn't stepped
 };

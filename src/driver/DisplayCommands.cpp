@@ -44,6 +44,12 @@ void savePicture(const Pixels& pixels, const std::string& file) {
 
 } // namespace
 
+bool Driver::isSeen(const std::string& name) {
+    bool isFound = false;
+    walk(_main->stage(), [&](DisplayObject& o) { isFound = isFound || !goesBy(o, name).empty(); });
+    return isFound;
+}
+
 void Driver::addDisplayCommands() {
     constexpr int FINGER = 0;
     const auto touch = [this](void (Stage::*how)(int, double, double)) {

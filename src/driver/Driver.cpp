@@ -1,6 +1,8 @@
 #include "driver/Driver.hpp"
 
 #include "platform/assets/AssetManager.hpp"
+#include "platform/files/Files.hpp"
+#include "platform/files/Records.hpp"
 
 std::string word(std::istringstream& line, const char* what) {
     std::string text;
@@ -27,9 +29,19 @@ void Driver::onMake() {
         _errors.push_back(std::string(doing) + ": " + Errors::currentMessage());
     };
     TimeUtils::setNow([this] { return _start + _passed + _steps * 1000 / 60; });
+    if (!_save.empty()) {
+        const auto saved = nlohmann::json::parse(Files::read(_save));
+        make<Records>(_launch.data)->store(saved.value("records", saved)); // as it was printed, or the records alone
+    }
+    _script = make<Script>();
+    _launch.script = _script.get();
     _main = make<Main>(_launch);
     addTimeCommands();
     addDisplayCommands();
+    addGameCommands();
+    addSystemCommands();
+    addGalleryCommands();
+    addBoardCommands();
     add("errors", [this](auto&) { return Json{{"errors", std::exchange(_errors, {})}}; });
     add("quit", [this](auto&) {
         _main.reset();
@@ -40,6 +52,7 @@ void Driver::onMake() {
 
 void Driver::onDestroy() {
     _main.reset();
+    _script.reset();
     Errors::report = nullptr;
     TimeUtils::setNow(nullptr);
 }
@@ -61,6 +74,10 @@ Json Driver::answer(const std::string& text) {
 
 void Driver::step() {
     AssetManager::waitForFiles();
+    while (_main->http().isBusy()) {
+        _main->http().wait(0.05);
+        _main->http().step();
+    }
     _main->step();
     ++_steps;
 }

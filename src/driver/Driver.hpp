@@ -5,6 +5,7 @@
 
 #include "app/Main.hpp"
 #include "base/TimeUtils.hpp"
+#include "platform/services/Script.hpp"
 
 #include <functional>
 #include <nlohmann/json.hpp>
@@ -14,7 +15,9 @@ using Json = nlohmann::ordered_json;
 
 class Driver : public Object {
 public:
-    explicit Driver(Launch launch, Date start) : _launch(std::move(launch)), _start(start) {}
+    // Save: a file of records, as the command save prints them; empty for none.
+    Driver(Launch launch, Date start, std::filesystem::path save = {})
+        : _launch(std::move(launch)), _start(start), _save(std::move(save)) {}
 
     // Never throws: what goes wrong is the answer.
     Json answer(const std::string& line);
@@ -23,6 +26,9 @@ public:
 
     using Command = std::function<Json(std::istringstream&)>;
     void add(const std::string& name, Command command) { _commands[name] = std::move(command); }
+    // What `until` can wait for; it is asked with the rest of the line, without the seconds.
+    using Condition = std::function<bool(const std::string& name)>;
+    void addCondition(const std::string& what, Condition holds) { _conditions[what] = std::move(holds); }
     Main& main() { return *_main; }
 
     void step();
@@ -35,13 +41,21 @@ private:
     void onDestroy() override;
     void addTimeCommands();
     void addDisplayCommands();
+    void addGameCommands();
+    void addSystemCommands();
+    bool isSeen(const std::string& name); // an object or a text on the screen
+    void addGalleryCommands();
+    void addBoardCommands();
 
     Launch _launch;
     Date _start;
+    std::filesystem::path _save;
+    Owned<Script> _script;
     Date _passed = 0; // device time beyond the steps: moved by hand, or spent in the background
     long _steps = 0;
     Owned<Main> _main;
     std::map<std::string, Command> _commands;
+    std::map<std::string, Condition> _conditions;
     std::vector<std::string> _errors;
     bool _hadErrors = false;
 };

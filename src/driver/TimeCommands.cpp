@@ -7,6 +7,22 @@ void Driver::addTimeCommands() {
         run(number(line, "seconds"));
         return Json::object();
     });
+    add("until", [this](auto& line) {
+        const std::string what = word(line, "what to wait for");
+        const auto condition = _conditions.find(what);
+        if (condition == _conditions.end()) throw std::runtime_error("nobody can wait for " + what);
+        std::string name;
+        double seconds = 20;
+        for (std::string part; line >> part;) {
+            if (part.find_first_not_of("0123456789.") == std::string::npos)
+                seconds = std::stod(part);
+            else
+                name += (name.empty() ? "" : " ") + part;
+        }
+        until(
+            name.empty() ? what : what + " " + name, [&] { return condition->second(name); }, seconds);
+        return Json::object();
+    });
     add("resize", [this](auto& line) {
         int width = 0, height = 0;
         char x = 0;

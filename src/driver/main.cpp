@@ -10,7 +10,7 @@ int main(int argc, char** argv) {
     Launch launch{.width = 768, .height = 1365, .isHidden = true};
     launch.install = std::filesystem::weakly_canonical(argv[0]).parent_path();
     Date start = dateOf("2026-04-01T12:00:00");
-    std::filesystem::path temporary;
+    std::filesystem::path temporary, save;
     try {
         for (int i = 1; i < argc; ++i) {
             const std::string option = argv[i];
@@ -27,6 +27,8 @@ int main(int argc, char** argv) {
                 launch.density = std::stod(value);
             } else if (option == "--data") {
                 launch.data = value;
+            } else if (option == "--save") {
+                save = value;
             } else if (option == "--levels") {
                 launch.levels = value;
             } else if (option == "--seed") {
@@ -48,7 +50,7 @@ int main(int argc, char** argv) {
         }
         int result = 0;
         {
-            auto driver = make<Driver>(launch, start);
+            auto driver = make<Driver>(launch, start, save);
             for (std::string line; !driver->isOver() && std::getline(std::cin, line);)
                 if (!line.empty() && line[0] != '#') std::cout << driver->answer(line).dump() << std::endl;
             result = driver->hadErrors();

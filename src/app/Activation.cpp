@@ -1,0 +1,43 @@
+#include "app/Activation.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/Banner.hpp"
+#include "app/DeactivationManager.hpp"
+#include "app/Main.hpp"
+#include "app/ScreenManager.hpp"
+#include "cloud/CloudManager.hpp"
+#include "cloud/Parse.hpp"
+#include "framework/DeviceUtils.hpp"
+#include "services/PrivacyManager.hpp"
+
+namespace {
+constexpr int LONG_ABSENCE = 5 * TimeUtils::MINUTE;
+}
+
+void Activation::onMake() {
+    AppState& state = *Main::instance().services().state;
+    state.backgroundEvent.addListener<&Activation::onBackground>(this);
+    state.foregroundEvent.addListener<&Activation::onForeground>(this);
+}
+
+void Activation::onBackground() {
+    if (!app().deactivateManager().deactivate()) return;
+    _deactivateTimeStamp = TimeUtils::now();
+    app().data().onDeactivate();
+    app().onDeActivatedEvent.dispatch();
+}
+
+void Activation::onForeground() {
+    if (!app().deactivateManager().canChangeActivateState()) return;
+    app().deactivateManager().activate();
+    app().privacyManager().checkPolicyAcceptance();
+    if (DeviceUtils::isBanner) Banner::show();
+    if (Screen* screen = app().screens().currentScreen()) screen->onReturn();
+    if (TimeUtils::now() - _deactivateTimeStamp >= LONG_ABSENCE) {
+        Parse::RequestConfig();
+        if (app().privacyManager().isPolicyAccepted()) app().cloudManager().sync(true);
+        ++app().data().savedSessionsCount;
+    }
+    app().onActivatedEvent.dispatch();
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+// The advertisement at the bottom of the screen, and the room that is kept for it.
+
+namespace Banner {
+
+void show(); // nothing for a player who has paid
+void hide();
+void disable(); // for good: the player has paid
+
+} // namespace Banner

@@ -1,0 +1,24 @@
+#include "app/Config.hpp"
+
+#include "platform/files/Files.hpp"
+
+const Fields<Config::Record>& Config::Record::fields() {
+    using R = Config::Record;
+    static const Fields<R> fields = Fields<R>()
+                                        .add("backend", &R::backend)
+                                        .add("backendKey", &R::backendKey)
+                                        .add("terms", &R::terms)
+                                        .add("policy", &R::policy)
+                                        .add("googleid", &R::googleid)
+                                        .add("androidlicensekey", &R::androidlicensekey)
+                                        .add("admobid", &R::admobid)
+                                        .add("admobbannerid", &R::admobbannerid)
+                                        .add("adsProviderAppKey", &R::adsProviderAppKey)
+                                        .add("batchsenderid", &R::batchsenderid);
+    return fields;
+}
+
+void Config::read(const std::filesystem::path& settings) {
+    CONFIG = {};
+    if (std::filesystem::exists(settings)) Record::fields().read(CONFIG, nlohmann::json::parse(Files::read(settings)));
+}

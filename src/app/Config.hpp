@@ -1,0 +1,31 @@
+#pragma once
+
+// What is fixed when the game is built, and the settings of the makers' accounts, read from settings.json beside the game.
+
+#include "app/Fields.hpp"
+
+#include <filesystem>
+
+namespace Config {
+
+struct Record {
+    std::string gameid = "florimvostrel";
+    int version = 291;
+    bool paid = false; // the player has bought something: no advertisements in this run
+
+    // Settings; an empty one switches its service off.
+    std::string backend;           // address of the server, with its path
+    std::string backendKey;        // names the game there
+    std::string terms, policy;     // web pages
+    std::string googleid;          // of the game in the store
+    std::string androidlicensekey; // checks the store's signatures
+    std::string admobid, admobbannerid, adsProviderAppKey;
+    std::string batchsenderid; // of push messages
+
+    static const Fields<Record>& fields(); // the settings
+};
+inline Record CONFIG;
+
+void read(const std::filesystem::path& settings); // at start
+
+} // namespace Config

@@ -1,0 +1,22 @@
+#pragma once
+
+// Silences and stops the game while the player is away or a full-screen advertisement covers it.
+
+#include "framework/Controller.hpp"
+
+class DeactivationManager : public Controller {
+public:
+    bool deactivate(); // false when the game is stopped already
+    void activate();
+    void deactivateByAds();
+    void activateByAds();
+
+    bool isAdShown() const { return _userSeeAds; }
+    bool canChangeActivateState() const { return _deactivated && !_userSeeAds; }
+
+private:
+    bool _shouldBeMusic = true; // on the return
+    bool _shouldBeSound = true;
+    bool _userSeeAds = false;
+    bool _deactivated = false;
+};

@@ -1,0 +1,32 @@
+#include "app/GameBlocker.hpp"
+
+#include "app/AppLayers.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "ui/Dialog.hpp"
+
+void GameBlocker::createBlock(bool autoRemoveBlock, double blockTimeSec) {
+    destroyBlock();
+    _isActive = true;
+    const Main& main = Main::instance();
+    const Ref<Container>& layer = app().layers().superDialog;
+
+    _spinner = layer->addChild(ImageUtil::createLoopPlayMovie("adsLoading", app().uiLib()));
+    _spinner->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
+    _spinner->setScale(DeviceInfo::isPhone() ? Dialog::IPHONE_SCALE : 1);
+    Main::instance().clock().add(_spinner.get());
+
+    _backdrop = layer->addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(),
+                                                        main.stageHeight(), false, true));
+    _backdrop->setName("blocker");
+    if (autoRemoveBlock) _timeOut = addDelayedCall(blockTimeSec, [this] { destroyBlock(); });
+}
+
+void GameBlocker::destroyBlock() {
+    _isActive = false;
+    if (_timeOut) _timeOut->destroy();
+    if (_backdrop) std::exchange(_backdrop, nullptr)->destroy();
+    if (_spinner) std::exchange(_spinner, nullptr)->destroy();
+}

@@ -1,0 +1,96 @@
+#include "app/Gate.hpp"
+
+#include "app/AppData.hpp"
+#include "app/AppLayers.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "app/SoundManager.hpp"
+#include "base/MathUtils.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+
+namespace {
+
+constexpr double TEXT_Y = 1922, TIP_Y = 1500; // on a screen of 2048 design units
+constexpr double TIP_DELAY = 0.3, FADE_DELAY = 0.5;
+constexpr double TEXT_FADE = 1.0 / 6, TIP_FADE = 0.2;
+
+using Tips = std::vector<const char*>;
+const Tips BOMB{"gateTips1Mc", "gateTips6Mc", "gateTips7Mc", "gateTips7Mc"}; // the last one comes twice as often
+const Tips CROSS_BOMB{"gateTips2Mc", "gateTips3Mc", "gateTips9Mc", "gateTips4Mc", "gateTips10Mc", "gateTips11Mc"};
+const Tips COLOUR_BOMB{"gateTips5Mc", "gateTips12Mc", "gateTips13Mc"};
+const Tips COMBINATION{"gateTips14Mc", "gateTips15Mc", "gateTips17Mc", "gateTips18Mc", "gateTips19Mc"};
+const Tips MITTEN{"gateTips16Mc"};
+
+template <class T> const T& anyOf(const std::vector<T>& list) {
+    return list[size_t(MathUtils::getRandomInt(0, int(list.size()) - 1))];
+}
+
+} // namespace
+
+std::string getMovieStrByMaxDoneLevel(int levelNum) {
+    std::vector<const Tips*> known{&BOMB}; // what the player has met by then
+    if (levelNum < 3) return {};
+    if (levelNum >= 4) known.push_back(&CROSS_BOMB);
+    if (levelNum >= 6) known.push_back(&COLOUR_BOMB);
+    if (levelNum >= 13) known.push_back(&MITTEN);
+    if (levelNum >= 12) known.insert(known.end(), 2, &COMBINATION);
+    return anyOf(*anyOf(known));
+}
+
+void Gate::onMake() {
+    createContent(app().layers().gate.get());
+    content()->setName("gate");
+    app().snd().playSound("GateBeginS");
+    _gateMovie = playCurtain(gateData().openMovieName, Action<>(this, [this] { changeEvent.dispatch(); }));
+    const Main& main = Main::instance();
+    const auto cover =
+        ImageUtil::createSquare(app().gateAtlas(), "shadow", 0, 0, main.stageWidth(), main.stageHeight(), false, true);
+    cover->setAlpha(0);
+    addChild(cover);
+    createText();
+    if (gateData().showTips) addDelayedCall(TIP_DELAY, [this] { createTipMovie(); });
+}
+
+Gate::GateData Gate::gateData() const {
+    return {&app().gateLib(), "gateMc", "gate_exitMc", true};
+}
+
+Ref<Movie> Gate::playCurtain(const std::string& name, Action<> onEnd) {
+    const auto movie = ImageUtil::createOnePlayMovie(name, *gateData().kinoraLibrary, {}, false, onEnd);
+    movie->setPosition(Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2);
+    Main::instance().clock().add(movie.get());
+    return addChild(movie);
+}
+
+void Gate::createText() {
+    _txtContainer = addChild(make<Container>());
+    const Main& main = Main::instance();
+    _txtContainer->setPosition(main.stageWidth() / 2,
+                               DeviceAdapt::adaptY(adaptSize(TEXT_Y), main.stageHeight()) - bannerHeight());
+    _txtContainer->addChild(TextUtil::createTxt(0, 0, getText("loading") + "...", TextUtil::GATE, 80, "center"));
+}
+
+void Gate::createTipMovie() {
+    const std::string name = getMovieStrByMaxDoneLevel(app().data().maxDoneLevel);
+    if (name.empty()) return;
+    const Main& main = Main::instance();
+    _tipMovie = ImageUtil::createOnePlayMovie(name, app().gateLib());
+    _tipMovie->setPosition(main.stageWidth() / 2,
+                           DeviceAdapt::adaptY(adaptSize(TIP_Y), main.stageHeight()) - bannerHeight());
+    _tipMovie->setScale(DeviceInfo::isPhoneLong() ? 1.6 : DeviceInfo::isPhone() ? 1.4 : 1.3);
+    Main::instance().clock().add(_tipMovie.get());
+    addChild(_tipMovie);
+}
+
+void Gate::resume() {
+    _isGateResumed = true;
+    Clock& clock = Main::instance().clock();
+    if (_txtContainer) clock.tween(_txtContainer.get(), TEXT_FADE).delay(FADE_DELAY).fadeTo(0);
+    std::exchange(_gateMovie, nullptr)->destroy();
+    _gateMovie = playCurtain(gateData().closeMovieName, Action<>(this, [this] { destroyEvent.dispatch(); }));
+    if (!_tipMovie) return;
+    addChild(_tipMovie); // to the top
+    clock.tween(_tipMovie.get(), TIP_FADE).delay(FADE_DELAY).fadeTo(0);
+}

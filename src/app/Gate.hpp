@@ -1,0 +1,42 @@
+#pragma once
+
+// The curtain that closes over the old screen, waits with a word and a tip while the new one loads, and opens over it.
+// It takes every touch as long as it lives.
+
+#include "framework/View.hpp"
+
+class LibraryKinora;
+class Movie;
+
+class Gate : public View {
+public:
+    void resume(); // opens over the new screen
+    bool isGateResumed() const { return _isGateResumed; }
+
+    EventSender<Gate> changeEvent{this};  // it covers everything
+    EventSender<Gate> destroyEvent{this}; // it has opened
+
+protected:
+    struct GateData {
+        const LibraryKinora* kinoraLibrary;
+        std::string openMovieName; // covers
+        std::string closeMovieName;
+        bool showTips;
+    };
+    virtual GateData gateData() const;
+    virtual void createText();
+    virtual void createTipMovie();
+
+    Ref<Container> _txtContainer;
+    Ref<Movie> _tipMovie;
+
+private:
+    void onMake() override;
+    Ref<Movie> playCurtain(const std::string& name, Action<> onEnd);
+
+    Ref<Movie> _gateMovie;
+    bool _isGateResumed = false;
+};
+
+// A tip for a player who has finished so many levels: the movie's name, or none.
+std::string getMovieStrByMaxDoneLevel(int levelNum);

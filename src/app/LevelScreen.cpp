@@ -1,0 +1,116 @@
+#include "app/LevelScreen.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "app/MainMenu.hpp"
+#include "app/MusicManager.hpp"
+#include "app/ScreenManager.hpp"
+#include "base/MathUtils.hpp"
+#include "board/GameLevels.hpp"
+#include "board/GameLocation.hpp"
+#include "play/GameMenu.hpp"
+#include "play/LevelDialog.hpp"
+#include "rules/LevelRecords.hpp"
+#include "ui/Dialog.hpp"
+
+namespace {
+
+LevelRecords records() {
+    AppData& data = app().data();
+    return {data.scores, data.stars, data.loses, data.maxDoneLevel};
+}
+
+} // namespace
+
+void LevelScreen::add() {
+    Screen::add();
+    createBackGround();
+    playMusic();
+    auto record = app().levels().getCurrentLevel();
+    if (!record) { // it has been reported
+        addDelayedCall(0, [] { app().screens().changeScreen(make<MainMenu>()); });
+        return;
+    }
+    const std::uint64_t seed = Main::instance().launch().seed;
+    _level = make<GameLocation>(std::move(*record), seed ? seed : MathUtils::random().next());
+    _level->completedEvent.addListener(this, [this] { onComplete(); });
+    _level->defeatEvent.addListener(this, [this] { onDefeat(); });
+    _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
+    _level->pauseEvent.addListener(this, [this] { onPause(); });
+}
+
+void LevelScreen::playMusic() {
+    app().mus().playLoop("GamePlayS");
+}
+
+void LevelScreen::step() {
+    if (_level) _level->step();
+    Screen::step();
+}
+
+void LevelScreen::setPauseStatus(bool isPause) {
+    if (_level) _level->setPauseStatus(isPause);
+}
+
+bool LevelScreen::isRunning() const {
+    return _level && _level->board().phase() == Phase::play;
+}
+
+void LevelScreen::onPause() {
+    if (!isRunning() || isHaveActiveDialogs()) return;
+    setPauseStatus(true);
+    addDialog(make<LevelDialog>(LevelDialog::Kind::paused, app().data().levelNum, 0, 0));
+}
+
+// Two may be open; the level goes on when the last one has gone.
+void LevelScreen::onRemoveDialog(Dialog* dialog) {
+    Screen::onRemoveDialog(dialog);
+    if (_level && _level->isPaused() && Dialog::openedDialogs.empty()) setPauseStatus(false);
+}
+
+void LevelScreen::onComplete() {
+    if (std::exchange(_isAddedCompleteDialog, true)) return;
+    const BoardState& state = _level->state();
+    const int levelNum = app().data().levelNum;
+    writeWin(records(), levelNum, state.levelScore, state.goals.starCount);
+    clearLoses(records(), levelNum);
+    app().data().write();
+    addDialog(make<LevelDialog>(LevelDialog::Kind::won, levelNum, state.levelScore, state.goals.starCount));
+}
+
+// Nothing is offered yet: to be out of moves is to lose.
+void LevelScreen::onPreDefeat() {
+    _level->board().giveUp();
+}
+
+void LevelScreen::onDefeat() {
+    const int levelNum = app().data().levelNum;
+    writeLoss(records(), levelNum);
+    app().data().write();
+    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, levelNum, 0, 0));
+}
+
+bool LevelScreen::isBackKeyIgnored() const {
+    return _level && (_level->state().isWaitingForComplete || _level->state().isContinuing);
+}
+
+void LevelScreen::onBackKey() {
+    if (isRunning())
+        onPause();
+    else
+        Screen::onBackKey();
+}
+
+void LevelScreen::updateButtonsPos() {
+    if (_level) _level->gameMenu().updatePositions();
+}
+
+int LevelScreen::leftMoves() const {
+    return _level ? _level->state().leftMoves : -1;
+}
+
+void LevelScreen::onDestroy() {
+    Screen::onDestroy();
+    _level.reset();
+}

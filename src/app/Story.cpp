@@ -1,0 +1,103 @@
+#include "app/Story.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/Banner.hpp"
+#include "app/LevelScreen.hpp"
+#include "app/Main.hpp"
+#include "app/MainMenu.hpp"
+#include "app/ScreenManager.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "map/LevelPack.hpp"
+#include "ui/ButtonUtil.hpp"
+
+namespace {
+constexpr const char* NAME = "story"; // of the atlas and of the library
+constexpr int PARTS = 12;
+constexpr double MOVIE_WIDTH = 1536, MOVIE_HEIGHT = 2233;
+constexpr double MARGIN = 60; // of the buttons
+} // namespace
+
+Story::Story(Exit exit) : Screen(ScreenNames::STORY_SCREEN), _exit(exit) {}
+
+std::vector<ResourceLoadLibrary> Story::getResourcesLibraryForDownload() const {
+    return {{"assets/{0}x/story", {}, {{"assets/story/story.json", NAME, NAME}}}};
+}
+
+void Story::add() {
+    Screen::add();
+    app().data().needShowStory = false;
+    app().data().write();
+    if (_exit == Exit::level) Banner::hide(); // the first time nothing disturbs it
+
+    const Main& main = Main::instance();
+    addChild(ImageUtil::createSquare(app().screens().assets().assetManager().atlas(NAME), "bg_el1", 0, 0,
+                                     main.stageWidth() * 1.05, main.stageHeight() * 1.05, false));
+
+    const double height = main.stageHeight() - DeviceInfo::safeZoneTop() - bannerHeight();
+    const double scale = std::min(1.0, height / adaptSize(MOVIE_HEIGHT));
+    _layerMovie = addChild(make<Container>());
+    _layerMovie->setScale(scale);
+    _layerMovie->setPosition((main.stageWidth() - adaptSize(MOVIE_WIDTH) * scale) / 2,
+                             (height - adaptSize(MOVIE_HEIGHT) * scale) / 2);
+    startNextPart();
+    createButtons();
+}
+
+void Story::startNextPart() {
+    if (++_animNum > PARTS) { // the last one stays
+        _btnSkip->setVisible(false);
+        return;
+    }
+    if (_currentMovie) _currentMovie->destroy();
+    _currentMovie = ImageUtil::createOnePlayMovie("story_animation" + std::to_string(_animNum),
+                                                  *app().screens().assets().getKinoraLibraryByName(NAME), {}, false,
+                                                  Action<>::of<&Story::startNextPart>(this));
+    _layerMovie->addChild(_currentMovie);
+    Main::instance().clock().add(_currentMovie.get());
+}
+
+void Story::createButtons() {
+    const auto whole = addChild(ButtonUtil::createInvisibleButton(Action<>::of<&Story::onNext>(this)));
+    whole->setName("tapAnywhere");
+    const LibraryKinora& library = *app().screens().assets().getKinoraLibraryByName(NAME);
+    const auto create = [&](const char* movie, Action<> action) {
+        const auto picture = ImageUtil::createStaticMovie(movie, library, {}, true);
+        picture->alignPivot();
+        const auto button = addChild(ButtonUtil::createDisplayObjectsButton(picture, nullptr, {}, action, false));
+        button->setName(movie);
+        return button;
+    };
+    _btnNext = create("btn_next", Action<>::of<&Story::onNext>(this));
+    _btnSkip = create("btn_skip", Action<>::of<&Story::leave>(this));
+    _btnSkip->setVisible(_exit != Exit::level);
+    updateButtonsPos();
+}
+
+void Story::updateButtonsPos() {
+    const Main& main = Main::instance();
+    const double margin = adaptSize(MARGIN);
+    const double y = main.stageHeight() - _btnNext->height() / 2 - margin - bannerHeight();
+    _btnNext->setPosition(main.stageWidth() - _btnNext->width() / 2 - margin, y);
+    _btnSkip->setPosition(_btnSkip->width() / 2 + margin, y);
+}
+
+void Story::onNext() {
+    if (_animNum <= PARTS)
+        startNextPart();
+    else
+        leave();
+}
+
+void Story::leave() {
+    if (_exit == Exit::level) {
+        Banner::show();
+        app().data().levelNum = 1;
+        app().screens().changeScreen(make<LevelScreen>());
+    } else if (_exit == Exit::levelPack) {
+        app().screens().changeScreen(LevelPack::create());
+    } else {
+        app().screens().changeScreen(make<MainMenu>());
+    }
+}

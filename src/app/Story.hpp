@@ -1,0 +1,31 @@
+#pragma once
+
+// The opening story in twelve parts that follow each other by themselves; a tap goes on to the next one.
+
+#include "app/Screen.hpp"
+
+class Movie;
+class TouchButton;
+
+class Story : public Screen {
+public:
+    enum class Exit { menu, level, levelPack }; // where it leads: back, to level 1, or to the map
+
+    explicit Story(Exit exit);
+
+    void add() override;
+    void updateButtonsPos() override;
+    std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
+
+private:
+    void startNextPart();
+    void createButtons();
+    void onNext();
+    void leave();
+
+    Exit _exit;
+    int _animNum = 0; // the part last started; beyond the last one when the story has run out
+    Ref<Container> _layerMovie;
+    Ref<Movie> _currentMovie;
+    Ref<TouchButton> _btnNext, _btnSkip;
+};

@@ -1,0 +1,34 @@
+#include "cloud/ParseDB.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/Config.hpp"
+#include "app/ErrorReports.hpp"
+#include "cloud/Parse.hpp"
+
+using nlohmann::json;
+
+namespace {
+constexpr int ANDROID = 2;
+}
+
+json ParseDB::playerPointer() const {
+    const std::string& id = app().data().playerId;
+    if (id.empty()) return nullptr;
+    return {{"__type", "Pointer"}, {"className", "Player"}, {"objectId", id}};
+}
+
+void ParseDB::saveErrorData(Object* owner, const ErrorRecord& error, std::function<void(bool)> then) {
+    json row{{"version", Config::CONFIG.version}, {"message", error.message}, {"platform", ANDROID}};
+    if (const json player = playerPointer(); !player.is_null()) row["playerId"] = player;
+    if (error.id != ErrorRecord::NO_ID) row["errorId"] = error.id;
+    if (!error.name.empty()) row["name"] = error.name;
+    if (!error.stack.empty()) row["stacktrace"] = error.stack;
+    if (const std::string where = getErrorDescription(); !where.empty()) row["description"] = where;
+    const auto tell = [then](bool hasArrived) {
+        if (then) then(hasArrived);
+    };
+    Parse::Call(
+        owner, "classes/Errors", "POST", row, [tell](const json& reply) { tell(reply.contains("objectId")); },
+        [tell] { tell(false); });
+}

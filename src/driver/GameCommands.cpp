@@ -1,0 +1,48 @@
+// Screens, dialogs and the saved game.
+
+#include "driver/Driver.hpp"
+
+#include "app/Application.hpp"
+#include "app/ClassName.hpp"
+#include "app/GameBlocker.hpp"
+#include "app/ScreenManager.hpp"
+#include "platform/files/Records.hpp"
+#include "ui/Dialog.hpp"
+
+namespace {
+
+// In full view, without a gate.
+const Screen* screenInView() {
+    const ScreenManager& screens = app().screens();
+    return screens.gate() ? nullptr : screens.currentScreen();
+}
+
+bool isDialogOpen(const std::string& name) {
+    const Screen* screen = screenInView();
+    return screen && std::any_of(screen->dialogs().begin(), screen->dialogs().end(), [&](auto& dialog) {
+               return className(*dialog) == name && dialog->isDialogFinishedAppearing();
+           });
+}
+
+} // namespace
+
+void Driver::addGameCommands() {
+    addCondition("screen", [](auto& name) { return screenInView() && className(*screenInView()) == name; });
+    addCondition("dialog", isDialogOpen);
+    addCondition("shown", [this](auto& name) { return isSeen(name); });
+    addCondition("gone", [this](auto& name) { return !isSeen(name); });
+
+    add("state", [this](auto&) {
+        const ScreenManager& screens = app().screens();
+        Json dialogs = Json::array();
+        if (const Screen* screen = screens.currentScreen())
+            for (auto& dialog : screen->dialogs()) dialogs.push_back(className(*dialog));
+        return Json{{"screen", screens.currentScreen() ? Json(className(*screens.currentScreen())) : Json()},
+                    {"changing", screens.gate() != nullptr},
+                    {"dialogs", dialogs},
+                    {"time", main().clock().time()},
+                    {"blocked", app().gameBlocker().isBlockActive()}};
+    });
+
+    add("save", [this](auto&) { return Json{{"records", main().records().stored()}}; });
+}

@@ -1,0 +1,43 @@
+#include "events/SavedEvents.hpp"
+
+const Fields<SavedEvent>& SavedEvent::fields() {
+    static const Fields<SavedEvent> fields =
+        Fields<SavedEvent>().add("config", &SavedEvent::config).add("data", &SavedEvent::data);
+    return fields;
+}
+
+const Fields<EventLevelData>& EventLevelData::fields() {
+    using D = EventLevelData;
+    static const Fields<D> fields = Fields<D>()
+                                        .add("lastPlayTime", &D::lastPlayTime)
+                                        .add("playCount", &D::playCount)
+                                        .add("levelIndx", &D::levelIndx)
+                                        .add("isCompleted", &D::isCompleted)
+                                        .add("currentScore", &D::currentScore);
+    return fields;
+}
+
+const Fields<EventChestData>& EventChestData::fields() {
+    using D = EventChestData;
+    static const Fields<D> fields = Fields<D>().add("lastOpenTime", &D::lastOpenTime).add("chestIndx", &D::chestIndx);
+    return fields;
+}
+
+const Fields<ChestEventSavableData>& ChestEventSavableData::fields() {
+    using D = ChestEventSavableData;
+    static const D fresh;
+    static const Fields<D> fields = Fields<D>()
+                                        .add("wasEventAutoOpened", &D::wasEventAutoOpened)
+                                        .add("isTipsShowed", &D::isTipsShowed)
+                                        .add("board1RecordId", &D::board1RecordId)
+                                        .both("levelsData", &D::levelsData, fresh.levelsData)
+                                        .both("chestsData", &D::chestsData, fresh.chestsData)
+                                        .both("lastPlayedEventLevelIndex", &D::lastPlayedEventLevelIndex, -1)
+                                        .add("goldKeysCount", &D::goldKeysCount)
+                                        .add("totalUserScore", &D::totalUserScore)
+                                        .add("lastIterationPlay", &D::lastIterationPlay)
+                                        .add("cloudEventId", &D::cloudEventId)
+                                        .both("eventPlayerName", &D::eventPlayerName, fresh.eventPlayerName)
+                                        .add("isEventLevelLaunched", &D::isEventLevelLaunched);
+    return fields;
+}

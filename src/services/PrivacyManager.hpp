@@ -1,0 +1,11 @@
+#pragma once
+
+// When the player is asked to accept the privacy policy. Before that, nothing is sent anywhere and the menu doesn't answer.
+
+#include "base/Object.hpp"
+
+class PrivacyManager : public Object {
+public:
+    bool isPolicyAccepted() const;
+    void checkPolicyAcceptance(); // asks when it isn't accepted yet; the answer is the application's acceptedPPEvent
+};

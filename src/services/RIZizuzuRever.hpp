@@ -1,0 +1,30 @@
+#pragma once
+
+// The phone's services as the game wants them: the device, the connection, the banner, and what the player has agreed to.
+
+#include "platform/files/Records.hpp"
+
+class RIZizuzuRever : public Object {
+public:
+    explicit RIZizuzuRever(Records& records);
+
+    bool hasInternetConnection() const; // to the makers' server
+    std::string getDeviceID() const;    // empty: unknown
+    std::string getDeviceModel() const;
+
+    bool isPPAccepted() const { return _record.get<bool>("pptosAccepted"); }
+    // Asks the player to accept the terms and the privacy policy, one question at a time, until they do.
+    void showPPAccept(Object* owner, std::function<void()> onAccept);
+
+    void showNativeBannerAd();
+    void hideNativeBannerAd();
+
+private:
+    void ask();
+    void onAnswer(int button);
+
+    Record& _record;
+    Link<Object> _acceptOwner;
+    std::function<void()> _onAccept; // of the last one who asked
+    bool _isPPDialogVisible = false;
+};

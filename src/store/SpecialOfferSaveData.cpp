@@ -1,0 +1,8 @@
+#include "store/SpecialOfferSaveData.hpp"
+
+const Fields<SpecialOfferSaveData>& SpecialOfferSaveData::fields() {
+    static const Fields<SpecialOfferSaveData> fields = Fields<SpecialOfferSaveData>()
+                                                           .add("config", &SpecialOfferSaveData::config)
+                                                           .add("IAPStory", &SpecialOfferSaveData::IAPStory);
+    return fields;
+}

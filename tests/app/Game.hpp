@@ -1,0 +1,57 @@
+#pragma once
+
+// The whole game, played by the driver's commands in a player's folder of its own.
+
+#include "driver/Driver.hpp"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+struct GameTest : testing::Test {
+    GameTest() {
+        std::string name = (std::filesystem::temp_directory_path() / "florim-XXXXXX").string();
+        folder = mkdtemp(name.data());
+        launch.install = GAME_FOLDER;
+        launch.data = folder / "player";
+        launch.width = 768;
+        launch.height = 1365;
+        launch.isHidden = true;
+        launch.hasPictures = false;
+        launch.seed = 7;
+    }
+    ~GameTest() override {
+        stop();
+        EXPECT_EQ(Object::count, 0);
+        std::filesystem::remove_all(folder);
+    }
+
+    void start() {
+        stop();
+        game = make<Driver>(launch, dateOf("2026-04-01T12:00:00"));
+    }
+    void stop() {
+        if (game) EXPECT_EQ(play("errors")["errors"], wantedErrors) << "errors";
+        game.reset();
+        Object::freeDestroyed();
+    }
+    // The answer to a command, which must succeed.
+    Json play(const std::string& line) {
+        Json answer = game->answer(line);
+        EXPECT_TRUE(answer["ok"]) << line << ": " << answer;
+        return answer;
+    }
+    // A new player who has accepted the privacy policy and stands before the menu.
+    void startAndAccept() {
+        start();
+        play("until screen MainMenu");
+        if (!play("alerts")["alerts"].empty()) play("answer 0");
+    }
+    std::string screen() { return play("state")["screen"]; }
+    Json saved(const char* record = "fv") { return play("save")["records"][record]; }
+
+    std::filesystem::path folder;
+    Launch launch;
+    Owned<Driver> game;
+    Json wantedErrors = Json::array();
+};

@@ -1,0 +1,121 @@
+// From the first start to the first level and back, as a player goes.
+
+#include "Game.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+
+struct PlayTest : GameTest {};
+
+TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
+    start();
+    play("until screen MainMenu");
+    EXPECT_EQ(play("alerts")["alerts"].size(), 1);
+    play("tapon play");
+    play("run 1");
+    EXPECT_EQ(screen(), "MainMenu") << "nothing answers before the policy is accepted";
+
+    play("answer 1"); // reads the terms: the question comes back
+    play("run 0.1");
+    ASSERT_EQ(play("alerts")["alerts"].size(), 1);
+    play("answer 0");
+    play("run 0.1");
+    EXPECT_FALSE(game->answer("tapon story")["ok"]) << "that is for those who know the game";
+    play("tapon play");
+    play("until screen Story");
+    EXPECT_EQ(play("sounds")["music"], "MenuMelodyS");
+    play("until gone btn_skip 1");
+    for (int i = 0; i < 13; ++i) play("tap 384 600");
+    play("until screen LevelScreen");
+    EXPECT_EQ(play("sounds")["music"], "GamePlayS");
+    EXPECT_EQ(app().data().levelNum, 1);
+    const Json before = saved();
+    stop();
+
+    start();
+    play("until screen MainMenu");
+    EXPECT_TRUE(play("alerts")["alerts"].empty());
+    Json after = saved();
+    for (const char* counted : {"sessionsCount"}) after[counted] = before[counted];
+    EXPECT_EQ(after, before);
+    play("tapon story");
+    play("until screen Story");
+    play("tapon btn_skip");
+    play("until screen MainMenu");
+    play("tapon play");
+    play("until screen LevelScreen");
+}
+
+TEST_F(PlayTest, StoryEndsByItself) {
+    startAndAccept();
+    play("tapon play");
+    play("until screen Story");
+    play("until gone btn_skip 120"); // hidden on the first launch anyway
+    play("run 120");
+    EXPECT_EQ(screen(), "Story") << "the last part stays";
+    play("tap 384 600");
+    play("until screen LevelScreen");
+}
+
+TEST_F(PlayTest, SpeaksTheLanguageOfTheDeviceUntilThePlayerChoosesAnother) {
+    const std::pair<const char*, int> cases[] = {{"en-GB", 0},  {"de-AT", 1}, {"fr", 2},    {"es-MX", 3}, {"pt-BR", 4},
+                                                 {"it-IT", 5},  {"nl", 6},    {"uk-UA", 7}, {"sv", 8},    {"da-DK", 9},
+                                                 {"nb-NO", 10}, {"no", 0},    {"ru-RU", 0}, {"ja", 0}};
+    for (const auto& [tag, number] : cases) {
+        stop();
+        std::filesystem::remove_all(launch.data);
+        launch.language = tag;
+        start();
+        play("until screen MainMenu");
+        EXPECT_EQ(saved()["currLangNum"], number) << tag;
+    }
+    launch.language = "de-DE";
+    start();
+    play("until screen MainMenu");
+    EXPECT_EQ(saved()["currLangNum"], 0) << "only the first start asks the device";
+}
+
+TEST_F(PlayTest, BackKeyAsksBeforeItLeaves) {
+    startAndAccept();
+    play("run 0.5");
+    play("key back");
+    play("until dialog AndroidExitDialog");
+    play("key back"); // no
+    play("run 1");
+    EXPECT_TRUE(play("state")["dialogs"].empty());
+    play("key back");
+    play("key back"); // too soon after the first one
+    play("until dialog AndroidExitDialog");
+    play("tapon play"); // beside the panel: no
+    play("run 1");
+    EXPECT_EQ(screen(), "MainMenu");
+}
+
+TEST_F(PlayTest, AbsenceSilencesTheGameAndALongOneCounts) {
+    startAndAccept();
+    play("run 2");
+    const int sessions = saved()["savedSessionsCount"];
+    EXPECT_EQ(play("sounds")["music"], "MenuMelodyS");
+    play("background 299");
+    EXPECT_EQ(play("sounds")["music"], "") << "it comes back a moment later";
+    play("run 1");
+    EXPECT_EQ(play("sounds")["music"], "MenuMelodyS");
+    EXPECT_EQ(app().data().savedSessionsCount, sessions);
+    play("background 300");
+    EXPECT_EQ(app().data().savedSessionsCount, sessions + 1);
+}
+
+// Whatever comes from outside at whatever moment, the game goes on.
+TEST_F(PlayTest, KeysSizesAndAbsencesAtEveryMomentOfAScreenChange) {
+    startAndAccept();
+    const char* disturbances[] = {"key back",  "background 400", "resize 768x1100", "resize 768x1660",
+                                  "focus off", "tap 384 900",    "focus on"};
+    for (int i = 0; i < 120; ++i) {
+        play(disturbances[i % std::size(disturbances)]);
+        play("run 0.11");
+        if (i % 20 == 0) game->answer("tapon play");
+    }
+    play("run 20");
+    EXPECT_FALSE(play("state")["changing"]);
+    EXPECT_NE(play("state")["screen"], nullptr);
+}

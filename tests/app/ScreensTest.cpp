@@ -1,0 +1,111 @@
+// Screens, their dialogs, and what is missing when they load.
+
+#include "Game.hpp"
+
+#include "app/Application.hpp"
+#include "app/Gate.hpp"
+#include "app/MainMenu.hpp"
+#include "app/Purchases.hpp"
+#include "app/ScreenManager.hpp"
+#include "app/Story.hpp"
+#include "ui/InfoDialogs.hpp"
+
+struct ScreensTest : GameTest {
+    ScreenManager& screens() { return app().screens(); }
+    // A folder that has everything of the game but one file.
+    void lose(const std::string& file) {
+        const auto place = folder / "game";
+        std::filesystem::copy(launch.install / "assets", place / "assets",
+                              std::filesystem::copy_options::recursive |
+                                  std::filesystem::copy_options::create_symlinks);
+        std::filesystem::remove(place / "assets" / file);
+        launch.install = place;
+    }
+};
+
+TEST_F(ScreensTest, RequestsAreRefusedWhileTheGateCoversAndTakenWhileItOpens) {
+    startAndAccept();
+    EXPECT_TRUE(screens().changeScreen(make<Story>(Story::Exit::menu)));
+    Screen* menu = screens().currentScreen();
+    EXPECT_FALSE(screens().changeScreen(make<MainMenu>()));
+    EXPECT_EQ(screens().currentScreen(), menu) << "a refused request touches nothing";
+    game->until(
+        "the story", [&] { return screen() == "Story"; }, 10);
+    ASSERT_TRUE(screens().gate()) << "still opening";
+    EXPECT_TRUE(screens().changeScreen(make<MainMenu>()));
+    play("until screen MainMenu");
+}
+
+TEST_F(ScreensTest, QueuedDialogsComeOneByOne) {
+    startAndAccept();
+    Screen& menu = *screens().currentScreen();
+    std::string shown;
+    const auto show = [&](char name, bool opens) {
+        return Action<bool>(&menu, [&, name, opens] {
+            shown += name;
+            if (opens) menu.addDialog(make<InfoSimpleDialog>(std::string(1, name)));
+            return opens;
+        });
+    };
+    const auto first = show('a', true);
+    for (auto& action : {first, first, show('b', false), show('c', true)}) menu.addDialogQueue(action);
+    EXPECT_EQ(shown, "");
+    menu.startShowDialogsFromQueue();
+    menu.startShowDialogsFromQueue();
+    EXPECT_EQ(shown, "a");
+    menu.onRemoveDialog(menu.dialogs()[0].get());
+    EXPECT_EQ(shown, "abc");
+    screens().changeScreen(make<MainMenu>());
+    menu.addDialogQueue(show('d', true));
+    EXPECT_TRUE(menu.removeDialogByClass<InfoSimpleDialog>());
+    EXPECT_EQ(shown, "abc") << "nothing is queued on a screen that goes";
+}
+
+TEST_F(ScreensTest, MissingScreenLeadsBackToTheMenu) {
+    lose("story/story.json");
+    startAndAccept();
+    play("tapon play");
+    play("run 3");
+    EXPECT_EQ(screen(), "MainMenu");
+    const Json errors = play("errors")["errors"];
+    ASSERT_EQ(errors.size(), 1);
+    EXPECT_NE(errors[0].get<std::string>().find("story.json"), std::string::npos) << errors;
+}
+
+TEST_F(ScreensTest, MissingStartEndsWithTheName) {
+    lose("ui_lib.json");
+    start();
+    EXPECT_FALSE(game->answer("until screen MainMenu")["ok"]);
+    EXPECT_TRUE(game->isOver());
+    EXPECT_NE(game->main().problem().find("ui_lib.json"), std::string::npos);
+    game.reset();
+}
+
+TEST_F(ScreensTest, FailedPurchaseIsToldOnTheNextScreen) {
+    startAndAccept();
+    int failures = 0;
+    app().safePurchaseFailedEvent.addListener(game.get(), [&] { ++failures; });
+    screens().changeScreen(make<Story>(Story::Exit::menu));
+    game->until(
+        "nothing", [&] { return !screens().currentScreen(); }, 5);
+    app().purchases().itemPurchaseCancelled("fv_goldenbasket");
+    EXPECT_EQ(failures, 1);
+    play("until dialog OKInfoDialog");
+    app().purchases().itemPurchaseFailed("fv_pack1");
+    EXPECT_EQ(play("state")["dialogs"].size(), 1) << "one message is enough";
+}
+
+TEST_F(ScreensTest, GateShowsWhatThePlayerKnows) {
+    const std::tuple<int, std::string, std::string> cases[] = {{3, "gateTips7Mc", "gateTips2Mc"},
+                                                               {5, "gateTips11Mc", "gateTips5Mc"},
+                                                               {11, "gateTips13Mc", "gateTips14Mc"},
+                                                               {12, "gateTips19Mc", "gateTips16Mc"},
+                                                               {13, "gateTips16Mc", ""}};
+    EXPECT_EQ(getMovieStrByMaxDoneLevel(2), "");
+    for (const auto& [level, known, unknown] : cases) {
+        std::map<std::string, int> tips;
+        for (int i = 0; i < 2000; ++i) ++tips[getMovieStrByMaxDoneLevel(level)];
+        EXPECT_GT(tips[known], 0) << level;
+        EXPECT_EQ(tips.count(unknown), 0) << level;
+    }
+}
