@@ -80,7 +80,6 @@ protected:
     bool _isResponsive = true;        // for those whose buttons must wait until an action has ended
 
 private:
-    Owned<View> _back;
     bool _isDialogFinishedAppearing = false;
     bool _isClosing = false;
 };

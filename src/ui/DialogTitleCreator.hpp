@@ -26,6 +26,5 @@ protected:
     double _titleWidth = 0; // stage units; the texts stand in its middle
 
 private:
-    int maxWidth() const;
     Ref<TextField> _titleTxt;
 };

@@ -29,7 +29,7 @@ protected:
 };
 
 // A message with an icon (a still movie of the interface) and OK; above everything.
-class OKInfoDialog : public Dialog {
+class OKInfoDialog : public KinoraDialog {
 public:
     OKInfoDialog(std::string descriptionTxt, std::string titleMovieStr)
         : _descriptionTxt(std::move(descriptionTxt)), _titleMovieStr(std::move(titleMovieStr)) {}
@@ -91,12 +91,9 @@ protected:
     void onMake() override;
 
 private:
-    void onOk();
     std::string _giftName;
     int _giftCount;
     std::optional<std::string> _message;
-    Ref<TouchButton> _okBtn;
-    Owned<View> _rewardIcon;
 };
 
 // Says that there is no connection, and completes when the player has closed that.

@@ -55,6 +55,7 @@ protected:
 
 private:
     void onTouch(DisplayObject*, const Touch& touch);
+    bool isReachable() const;
     void tint(std::uint32_t color);
 
     std::string _backTextureName, _innerTextureName;

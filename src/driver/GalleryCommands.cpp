@@ -1,0 +1,262 @@
+// Dialogs, buttons and reward shows by name, with sample contents, wherever the player is.
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "app/ScreenManager.hpp"
+#include "driver/Driver.hpp"
+#include "framework/ImageUtil.hpp"
+#include "ui/BonusAnimator.hpp"
+#include "ui/CharacterTextAnimator.hpp"
+#include "ui/CheckBox.hpp"
+#include "ui/DiamondCounter.hpp"
+#include "ui/FeatureButtons.hpp"
+#include "ui/GoalViews.hpp"
+#include "ui/InfoDialogs.hpp"
+#include "ui/LanguageButtons.hpp"
+#include "ui/PopUpDialog.hpp"
+#include "ui/RewardBigIconElement.hpp"
+
+namespace {
+
+// A panel that shows one thing in its middle.
+class Showcase : public CloseInfoDialog {
+public:
+    explicit Showcase(std::function<Ref<DisplayObject>()> make) : _make(std::move(make)) {}
+
+protected:
+    void onMake() override {
+        CloseInfoDialog::onMake();
+        setSize(1100, 800);
+        createBlackBack();
+        createDialog();
+        createCloseButton();
+        const auto shown = _panel->addChild(_make());
+        shown->alignPivot();
+        shown->setPosition(_dWidth / 2, _dHeight / 2);
+        present(Action<>::of<&Showcase::onClose>(this));
+    }
+
+private:
+    std::function<Ref<DisplayObject>()> _make;
+};
+
+// The frame, ribbon and decoration of the dialogs of a level.
+class FramedSample : public Dialog {
+public:
+    FramedSample(double height, bool isHard) : _height(height), _isHard(isHard) {}
+
+protected:
+    void onMake() override {
+        Dialog::onMake();
+        setSize(1008, _height);
+        createBlackBack();
+        createDialog();
+        if (_isHard) {
+            createHardLevelDecor();
+            createTitleHardLevel(getText("level_num") + " 63");
+        } else {
+            createTitle(getText("level_num") + " 12");
+        }
+        constexpr double DELAYS[] = {0.7, 1.1, 1.5}, TURNS[] = {-15, 0, 15}, SCALES[] = {0.8, 1, 0.8};
+        for (int i : {0, 2, 1})
+            _panel->addChild(make<CompleteStar>(i, Point{234.0 + 270 * i, i == 1 ? 330.0 : 360.0}, SCALES[i], TURNS[i],
+                                                DELAYS[i], i < 2));
+        const auto goals = _panel->addChild(make<DialogTasksElement>(
+            std::vector<TaskData>{{TaskData::GIFT, 4, 4}, {5, 25, 12}, {32, 3, 3}, {36, 9, 0}}));
+        goals->setPosition((_dWidth - goals->width()) / 2, adaptSize(560));
+        const auto play = _panel->addChild(ButtonUtil::createLargeGreenButton(
+            500, getText("txt_play"), {}, Action<>::of<&FramedSample::onClose>(this), 400));
+        play->setPosition(_dWidth / 2, _dHeight);
+        tweenLive(play);
+        createCloseButton();
+        present(Action<>::of<&FramedSample::onClose>(this));
+    }
+
+private:
+    double _height;
+    bool _isHard;
+};
+
+// Rewards that open over a dark screen and fly to their counters.
+class RewardShow : public Dialog {
+public:
+    explicit RewardShow(std::vector<GiftBoosterData> gifts) : _gifts(std::move(gifts)) {}
+
+protected:
+    void onMake() override {
+        Dialog::onMake();
+        createBlackBack();
+        createPanel();
+        _counter = make<DiamondCounter>(Point{adaptSize(1064), adaptSize(18)}, false);
+        addChild(_counter->content());
+        _animator = make<BonusAnimator>(content(), _panel);
+        _animator->EventBonusesEndFly.addListener(this, [this] {
+            _animator->hideBoosters();
+            startDestroy();
+        });
+        _animator->showBoosters();
+        _animator->onSelectedPanel();
+        const auto& places = BonusAnimator::REWARD_ELEMENTS_POSITIONS(int(_gifts.size()));
+        for (size_t i = 0; i < _gifts.size(); ++i) _gifts[i].startPos = places[i];
+        const Main& main = Main::instance();
+        addDelayedCall(0.7, [this, &main] {
+            _animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(_gifts),
+                                              {main.stageWidth() / 2, main.stageHeight() / 2});
+        });
+    }
+    void onDestroy() override {
+        _animator.reset();
+        _counter.reset();
+        Dialog::onDestroy();
+    }
+
+private:
+    std::vector<GiftBoosterData> _gifts;
+    Owned<DiamondCounter> _counter;
+    Owned<BonusAnimator> _animator;
+};
+
+// A word that comes and goes letter by letter.
+class WordShow : public Dialog {
+public:
+    WordShow(const char* textId, const char* sample, CharacterTextAnimator::CharStyle style)
+        : _textId(textId), _sample(sample), _style(style) {}
+
+protected:
+    void onMake() override {
+        Dialog::onMake();
+        createBlackBack();
+        createPanel();
+        const Main& main = Main::instance();
+        _word = make<CharacterTextAnimator>(getText(_textId), _sample);
+        _word->charStyle = _style;
+        _word->charDelay = 0.06;
+        _word->hideDelay = 1;
+        _word->maxWidth = 1400;
+        _word->setPosition({768, DeviceAdapt::deAdaptSize(main.stageHeight()) / 2});
+        _word->onAllAnimationsCompleteEvent.addListener(this, [this] { startDestroy(); });
+        _word->create();
+        addChild(_word->content());
+    }
+    void onDestroy() override {
+        _word.reset();
+        Dialog::onDestroy();
+    }
+
+private:
+    const char *_textId, *_sample;
+    CharacterTextAnimator::CharStyle _style;
+    Owned<CharacterTextAnimator> _word;
+};
+
+using Open = std::function<void()>;
+
+const std::map<std::string, Open>& gallery() {
+    static std::map<std::string, Open> all;
+    if (!all.empty()) return all;
+
+    const auto add = [](Owned<Dialog> dialog) { app().screens().currentScreen()->addDialog(std::move(dialog)); };
+    const auto show = [&](const char* name, std::function<Ref<DisplayObject>()> make_) {
+        all[name] = [add, make_] { add(make<Showcase>(make_)); };
+    };
+    const Action<> nothing;
+
+    all["AndroidExitDialog"] = [add] { add(make<AndroidExitDialog>()); };
+    all["InfoSimpleDialog"] = [add] { add(make<InfoSimpleDialog>(getText("no_internet"))); };
+    all["BatchDialog"] = [add] {
+        for (const auto& product : GiftBoosterData::PRODUCTS) add(make<BatchDialog>(product.key, 3));
+    };
+    for (const char* icon : {"NoInternetPopupIconMc", "ErrorMailSendPopupIconMc", "MailSendPopupIconMc",
+                             "facebPopupIconMc", "facebPopupIcon2Mc", "purchasePopupIconMc"})
+        all[std::string("OKInfoDialog ") + icon] = [add, icon] {
+            add(make<OKInfoDialog>(getText("no_internet"), icon));
+        };
+    all["Dialog"] = [add] { add(make<FramedSample>(1100, false)); };
+    all["Dialog hard"] = [add] { add(make<FramedSample>(1100, true)); };
+    all["Dialog high"] = [add] { add(make<FramedSample>(1420, true)); };
+    all["BonusAnimator"] = [add] {
+        add(make<RewardShow>(
+            std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));
+    };
+    all["CharacterTextAnimator"] = [add] {
+        add(make<WordShow>("shuffling", "txtShuffleSample", CharacterTextAnimator::CharStyle::white));
+    };
+    all["CharacterTextAnimator greeting"] = [add] {
+        add(make<WordShow>("regular_exclamation1", "txtExclamationSample", CharacterTextAnimator::CharStyle::twoTexts));
+    };
+
+    all["PopUpDialog"] = [] { PopUpDialog::create(getText("no_internet"))->showSlided(); };
+    all["PopUpDialog icon"] = [] {
+        PopUpDialog::create(getText("no_internet"), false, ImageUtil::createNewImage(app().commonAtlas(), "diamond"))
+            ->showSlided("bottom");
+    };
+    all["PopUpDialog tap"] = [] {
+        PopUpDialog* popUp = PopUpDialog::create(getText("no_internet"), true);
+        popUp->createTapToContinue().showPopped();
+    };
+
+    struct Colour {
+        const char* name;
+        int id;
+    };
+    static constexpr Colour COLOURS[] = {
+        {"GreenButton", ButtonImagesData::GREEN},       {"BlueButton", ButtonImagesData::BLUE},
+        {"DarkBlueButton", ButtonImagesData::DARKBLUE}, {"YellowButton", ButtonImagesData::YELLOW},
+        {"RedButton", ButtonImagesData::RED},           {"GreyButton", ButtonImagesData::GREY},
+        {"PinkButton", ButtonImagesData::PINK_EVENT},   {"BlackButton", ButtonImagesData::BLACK_APPLE}};
+    for (const Colour& colour : COLOURS)
+        show(colour.name, [colour, nothing] {
+            return ButtonUtil::createTextButton(colour.id, getText("txt_play"), {}, nothing, 500, 280);
+        });
+    show("LargeGreenButton",
+         [nothing] { return ButtonUtil::createLargeGreenButton(600, getText("txt_play"), {}, nothing, 480); });
+    show("UseContinueButton",
+         [nothing] { return FeatureButtons::createUseContinueButton(getText("play_on_for"), 19, nothing); });
+    show("SpendCoinsButton", [nothing] { return FeatureButtons::createSpendCoinsButton("90", {}, nothing); });
+    show("RewardedAdPlayButton", [nothing] { return FeatureButtons::createRewardedAdPlayButton(nothing); });
+    show("RewardedAdWatchButton", [nothing] { return FeatureButtons::createRewardedAdWatchButton(nothing); });
+    show("RewardedAdFreeButton", [nothing] { return FeatureButtons::createRewardedAdFreeButton(nothing); });
+    show("FacebookConnectButton", [nothing] { return FeatureButtons::createFacebookConnectButton({}, nothing); });
+    show("PauseButton", [nothing] { return FeatureButtons::createPauseButton({}, nothing); });
+    show("StaticTextButton",
+         [nothing] { return make<StaticTextButton>(Point{}, "btn_long_blue_bg", getText("txt_play"), nothing); });
+    show("BonusButton", [nothing] { return make<BonusButton>("bomb1GameMenu", true, nothing); });
+    show("BonusButton locked", [nothing] { return make<BonusButton>("bomb1GameMenu", false, nothing); });
+    show("CheckBoxElement", [] { return make<CheckBoxElement>(getText("facebook_title_desc_3"), true); });
+    show("RewardBigIconElement", [] { return make<RewardBigIconElement>(GiftBoosterData::DIAMONDS, 18); });
+    show("BoosterIcon", [] { return make<BoosterIcon>("boost_bomb_static", 3); });
+    show("CounterElement", [] { return make<CounterElement>("128"); });
+    show("LanguageButton", [] { return make<LanguageButton>(Point{}); });
+    show("LanguageSelection", [] { return make<LanguageSelection>(); });
+    static constexpr const char* ROUND[][2] = {{"btn_g_b", "icon_ok_big"},  {"btn_g_b", "icon_play"},
+                                               {"btn_g_b", "icon_music"},   {"btn_g_b", "icon_sound"},
+                                               {"btn_b_b", "icon_quit"},    {"btn_b_b", "icon_settings"},
+                                               {"btn_b_b", "icon_level_m"}, {"btn_r_b", "icon_restart"}};
+    show("TouchButton", [nothing] {
+        const auto all = make<Container>();
+        for (size_t i = 0; i < std::size(ROUND); ++i)
+            all->addChild(
+                ButtonUtil::createButton(ROUND[i][0], ROUND[i][1], Point{230.0 * (i % 4), 240.0 * (i / 4)}, nothing));
+        return all;
+    });
+    return all;
+}
+
+} // namespace
+
+void Driver::addGalleryCommands() {
+    add("gallery", [](auto& line) {
+        std::string name;
+        std::getline(line >> std::ws, name);
+        if (name.empty()) { // what there is
+            Json names = Json::array();
+            for (auto& [each, open] : gallery()) names.push_back(each);
+            return Json{{"names", names}};
+        }
+        const auto it = gallery().find(name);
+        if (it == gallery().end()) throw std::runtime_error("not in the gallery: " + name);
+        if (!app().screens().currentScreen()) throw std::runtime_error("there is no screen yet");
+        it->second();
+        return Json::object();
+    });
+}

@@ -1,0 +1,310 @@
+#include "ui/BonusAnimator.hpp"
+
+#include "app/AppData.hpp"
+#include "app/AppLayers.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "app/SoundManager.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+#include "ui/Dialog.hpp"
+
+namespace {
+
+Clock& globalClock() {
+    return Main::instance().clock();
+}
+
+// The picture of each reward; an unknown one looks like a bomb.
+std::string pictureOf(const std::string& bonusName) {
+    if (bonusName == "diamond") return "DiamondGameMenu";
+    for (int i = GiftBoosterData::BOMBS; i <= GiftBoosterData::MITTENS; ++i)
+        if (bonusName == GiftBoosterData::PRODUCTS[i].bonusName) return BoosterSlot::PICTURES[i + 1];
+    return BoosterSlot::PICTURES[BonusesBank::Bomb1Id];
+}
+
+int boosterOf(const std::string& bonusName) { // 0 for none
+    for (int i = GiftBoosterData::BOMBS; i <= GiftBoosterData::MITTENS; ++i)
+        if (bonusName == GiftBoosterData::PRODUCTS[i].bonusName) return i + 1;
+    return 0;
+}
+
+// The plate behind a count, as wide as needed.
+Ref<Container> createCounterBack(double width) {
+    constexpr double MIN_WIDTH = 66, PART_WIDTH = 64; // design units
+    constexpr std::uint32_t COLOR = 0xff4800;
+    const auto back = make<Container>();
+    if (width < adaptSize(MIN_WIDTH)) {
+        back->addChild(ImageUtil::createStaticMovie("counter_boost2_white", app().uiLib()));
+        return back;
+    }
+    const auto left = back->addChild(ImageUtil::createStaticMovie("counter_boost2_el1", app().uiLib()));
+    const auto middle = back->addChild(make<Image>(app().uiAtlas()->texture("boosr_shop_count_el2")));
+    middle->setX(left->width());
+    middle->setWidth(width - adaptSize(PART_WIDTH));
+    middle->setHeight(adaptSize(64));
+    middle->setColor(COLOR);
+    const auto right = back->addChild(ImageUtil::createStaticMovie("counter_boost2_el1", app().uiLib()));
+    right->setScaleX(-1);
+    right->setX(width);
+    return back;
+}
+
+} // namespace
+
+void OpeningBonus::onMake() {
+    createContent();
+    createBonusBack();
+    _bonusSprite = addChild(make<Container>());
+    _icon = _bonusSprite->addChild(createBonusIcon());
+    createTextCounter();
+
+    _bonusSprite->setAlpha(0);
+    globalClock().tween(_bonusSprite.get(), 0.15).fadeTo(1);
+    _icon->setScale(0.2);
+    _icon->setAlpha(0);
+    globalClock().tween(_icon.get(), 0.15).delay(0.2).scaleTo(1.25).fadeTo(1);
+    globalClock().tween(_icon.get(), 0.15).delay(0.24).scaleTo(1);
+    addDelayedCall(0.6, [this] { openedEvent.dispatch(); });
+}
+
+void OpeningBonus::createBonusBack() {
+    const auto burst = addChild(ImageUtil::createOnePlayMovie("prise_animation1", app().uiLib()));
+    globalClock().add(burst.get());
+    _burst = burst;
+}
+
+Ref<DisplayObject> OpeningBonus::createBonusIcon() {
+    return ImageUtil::createStaticMovie(_bonusStr, app().uiLib());
+}
+
+void OpeningBonus::createTextCounter() {
+    const auto text = TextUtil::createTxt(76, -60, getCountString(), TextGetter::mainType, 54, "center");
+    text->alignPivot();
+    const auto back = _bonusSprite->addChild(createCounterBack(text->width() + adaptSize(32)));
+    back->alignPivot();
+    back->setPosition(text->position());
+    _bonusSprite->addChild(text);
+}
+
+void OpeningBonus::startRemove() {
+    constexpr double TIME = 1.0 / 3;
+    globalClock().tween(_bonusSprite.get(), TIME).scaleTo(0).fadeTo(0).onComplete(this, [this] { removeEvent.dispatch(); });
+    if (_burst) globalClock().tween(_burst.get(), TIME).scaleTo(0).fadeTo(0);
+}
+
+double FlyingBonusParticle::SPEED() {
+    return adaptSize(1600);
+}
+
+void FlyingBonusParticle::create(std::string iconName, int addCount, double delay, Point start,
+                                 std::optional<Point> end) {
+    _iconName = std::move(iconName);
+    _addCount = addCount;
+    _endPos = end.value_or(start);
+    content()->setPosition(start);
+    addDelayedCall(delay, [this] {
+        createParticleSound();
+        addChild(createFlyingIcon());
+        createDirection();
+    });
+}
+
+void FlyingBonusParticle::createParticleSound() {
+    app().snd().playSound("AddBoosterS");
+}
+
+Ref<DisplayObject> FlyingBonusParticle::createFlyingIcon() {
+    const auto icon = ImageUtil::createStaticMovie(pictureOf(_iconName), app().uiLib());
+    ImageUtil::scaleImage(*icon, 150);
+    icon->alignPivot();
+    return icon;
+}
+
+void FlyingBonusParticle::createDirection() {
+    const double distance = std::floor((_endPos - content()->position()).length());
+    if (distance == 0) return onEndPoint();
+    content()->setScale(1.5);
+    globalClock().tween(content().get(), distance / SPEED()).scaleTo(1).moveTo(_endPos.x, _endPos.y).onComplete(this, [this] {
+        onEndPoint();
+    });
+}
+
+void FlyingBonusParticle::onEndPoint() {
+    addBonusByIconName();
+    onEndPosEvent.dispatch();
+}
+
+void FlyingBonusParticle::addBonusByIconName() {
+    if (const int booster = boosterOf(_iconName))
+        app().bonusesBank().updateBombCount(booster);
+    else if (_iconName == "diamond")
+        app().bonusesBank().updateDiamondsCount();
+    app().data().write();
+}
+
+const std::vector<Point>& BonusAnimator::REWARD_ELEMENTS_POSITIONS(int rewards) {
+    static const std::vector<Point> POSITIONS[] = {
+        {{0, 0}},
+        {{-344, 0}, {344, 0}},
+        {{-344, 300}, {0, -300}, {344, 300}},
+        {{-344, 300}, {0, -450}, {344, 300}, {0, -75}},
+        {{-344, 300}, {0, -75}, {344, 300}, {-344, -450}, {344, -450}},
+    };
+    return POSITIONS[std::clamp(rewards, 1, int(std::size(POSITIONS))) - 1];
+}
+
+std::vector<GiftBoosterData> BonusAnimator::adaptBonusesPositions(std::vector<GiftBoosterData> gifts) {
+    const Main& main = Main::instance();
+    for (GiftBoosterData& gift : gifts)
+        gift.openBoosterPos =
+            gift.startPos * DeviceAdapt::multiply() + Point{main.stageWidth() / 2, main.stageHeight() / 2};
+    return gifts;
+}
+
+std::vector<int> BonusAnimator::getParticleCount(int count) {
+    constexpr int FEW = 20, SHARE = 5;
+    std::vector<int> values;
+    for (const int share = count < FEW ? 1 : SHARE; count > 0; count -= share) values.push_back(std::min(count, share));
+    return values;
+}
+
+void BonusAnimator::showBoosters() {
+    if (!_slots.empty()) return;
+    const Main& main = Main::instance();
+    const bool isPhone = DeviceInfo::isPhone();
+    for (int i = 0; i < 4; ++i) {
+        auto slot = make<BoosterSlot>(BonusesBank::BoosterId(i + 1));
+        Container& icon = *_parentContent->addChild(slot->content());
+        icon.setScale(isPhone ? 1 : 0.9);
+        icon.setX(adaptSize(768 + (i - 1.5) * (isPhone ? 240 : 220)) - icon.width() / 2);
+        icon.setY(main.stageHeight());
+        constexpr double DELAYS[] = {0.2, 0.1, 0, 0.3};
+        globalClock()
+            .tween(&icon, 0.4, Ease::outBack)
+            .delay(DELAYS[i])
+            .to(Property::y, main.stageHeight() - adaptSize(270 - 20) - bannerHeight());
+        _slots.push_back(std::move(slot));
+    }
+}
+
+void BonusAnimator::hideBoosters() {
+    // They outlive this animator by their way down.
+    auto slots = std::make_shared<std::vector<Owned<BoosterSlot>>>(std::exchange(_slots, {}));
+    for (size_t i = 0; i < slots->size(); ++i) {
+        constexpr double DELAYS[] = {0.3, 0.2, 0.1, 0};
+        Container* icon = (*slots)[i]->content().get();
+        globalClock().removeTweens(icon);
+        globalClock()
+            .tween(icon, 0.3, Ease::inBack)
+            .delay(DELAYS[i])
+            .to(Property::y, Main::instance().stageHeight())
+            .onComplete(icon, [slots, i] { (*slots)[i].reset(); });
+    }
+}
+
+void BonusAnimator::onSelectedPanel() {
+    const Main& main = Main::instance();
+    const auto createCover = [&] {
+        const auto cover =
+            ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(), main.stageHeight(), false);
+        cover->setAlpha(0);
+        return cover;
+    };
+    if (!_blocker) {
+        _blocker = app().layers().diamonds->addChild(createCover());
+        _blocker->setTouchable(true);
+    }
+    if (_shadow) _shadow->destroy();
+    _shadow = createCover();
+    _shadow->setPosition(_panel->x() < 0 ? -_panel->x() / _panel->scaleX() : -_panel->x(), -_panel->y());
+    _shadow->setScaleX(_shadow->scaleX() / _panel->scaleX());
+    _shadow->setScaleY(_shadow->scaleY() / _panel->scaleY());
+    _panel->addChild(_shadow);
+    globalClock().tween(_shadow.get(), 0.5).fadeTo(1);
+}
+
+void BonusAnimator::startBoostersAnimation(std::vector<GiftBoosterData> gifts, Point particleSpawn) {
+    _gifts = std::move(gifts);
+    _spawnPosition = particleSpawn;
+    _openedCount = 0;
+    _openingBonuses.clear();
+    for (const GiftBoosterData& gift : _gifts) {
+        auto opening = createOpening(getImageName(gift.bonusName), gift.count);
+        opening->openedEvent.addListener<&BonusAnimator::onOpened>(this);
+        _parentContent->addChild(opening->content());
+        opening->content()->setPosition(gift.openBoosterPos);
+        _openingBonuses.push_back(std::move(opening));
+    }
+    if (_gifts.empty()) finish();
+}
+
+void BonusAnimator::onOpened() {
+    if (++_openedCount == int(_openingBonuses.size())) startParticles();
+}
+
+void BonusAnimator::startParticles() {
+    constexpr double EACH = 0.15; // seconds between two
+    constexpr int ABOVE_THE_PANEL = 2;
+    for (const GiftBoosterData& gift : _gifts)
+        for (const int value : getParticleCount(gift.count)) {
+            auto particle = createParticle();
+            particle->onEndPosEvent.addListener<&BonusAnimator::onLanded>(this);
+            _parentContent->addChild(particle->content(), std::min(ABOVE_THE_PANEL, _parentContent->numChildren()));
+            particle->create(gift.bonusName, value, getDelay() + EACH * _flyingBonuses.size(),
+                             getParticleSpawnPoint(gift), getEndPoint(gift.bonusName));
+            _flyingBonuses.push_back(std::move(particle));
+        }
+    if (_flyingBonuses.empty()) finish(); // nothing to fly: no reward has a count
+}
+
+void BonusAnimator::onLanded(FlyingBonusParticle* particle) {
+    std::erase_if(_flyingBonuses, [&](auto& p) { return p.get() == particle; });
+    if (_flyingBonuses.empty()) finish();
+}
+
+void BonusAnimator::finish() {
+    app().data().write();
+    if (_blocker) std::exchange(_blocker, nullptr)->destroy();
+    if (_shadow) globalClock().tween(_shadow.get(), 0.5).fadeTo(0);
+    for (auto& opening : _openingBonuses) {
+        opening->removeEvent.addListener(this, [this](OpeningBonus* gone) {
+            std::erase_if(_openingBonuses, [&](auto& o) { return o.get() == gone; });
+        });
+        opening->startRemove();
+    }
+    EventBonusesEndFly.dispatch();
+}
+
+std::string BonusAnimator::getImageName(const std::string& bonusName) const {
+    return pictureOf(bonusName);
+}
+
+Owned<OpeningBonus> BonusAnimator::createOpening(const std::string& image, int count) {
+    return make<OpeningBonus>(image, count);
+}
+
+Point BonusAnimator::getParticleSpawnPoint(const GiftBoosterData& gift) const {
+    return _spawnPosition + gift.startPos * DeviceAdapt::multiply() +
+           _panel->position() * (DeviceInfo::isPhone() ? Dialog::IPHONE_SCALE : 1);
+}
+
+std::optional<Point> BonusAnimator::getEndPoint(const std::string& bonusName) const {
+    const Point middle{adaptSize(70), adaptSize(70)}; // of an icon
+    const double y = std::floor(adaptSize(74) + (DeviceInfo::isPhoneLong() ? DeviceInfo::safeZoneTop() : 0));
+    if (bonusName == "candyIcon") return Point{adaptSize(80), y};
+    if (bonusName == "diamond") return Point{adaptSize(1042), y} + middle;
+    const int booster = boosterOf(bonusName);
+    if (!booster || _slots.empty()) return {};
+    return _slots[booster - 1]->content()->position() + middle;
+}
+
+void BonusAnimator::onDestroy() {
+    _flyingBonuses.clear();
+    _openingBonuses.clear();
+    hideBoosters();
+    if (_blocker) _blocker->destroy();
+    if (_shadow) _shadow->destroy();
+    View::onDestroy();
+}

@@ -1,0 +1,102 @@
+#pragma once
+
+// Shows rewards in two acts: each pops open in its place, then its items fly, one after the other, to the counters that
+// hold them. The rewards are in the bank before: a landing only lets the counters redraw. An event that grants as they
+// land makes particles of its own.
+//
+//     animator->EventBonusesEndFly.addListener<&ChestDialog::onRewardsShown>(this);
+//     animator->showBoosters();       // the counters slide up from below, when there are boosters among the rewards
+//     animator->onSelectedPanel();    // darkens the panel, and nothing can be touched until the end
+//     animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(gifts), {0, 0});
+
+#include "ui/BoosterSlot.hpp"
+#include "ui/GiftBoosterData.hpp"
+
+// One reward, open: a burst, its picture and its count. Opens at once.
+class OpeningBonus : public View {
+public:
+    OpeningBonus(std::string bonusStr, int count) : _bonusStr(std::move(bonusStr)), _count(count) {}
+
+    void startRemove();
+    EventSender<OpeningBonus> openedEvent{this};
+    EventSender<OpeningBonus> removeEvent{this}; // it has shrunk away
+
+protected:
+    void onMake() override;
+    virtual void createBonusBack(); // the burst
+    virtual Ref<DisplayObject> createBonusIcon();
+    virtual std::string getCountString() const { return std::to_string(_count); }
+
+    const std::string _bonusStr;
+    const int _count;
+    Ref<Container> _bonusSprite; // picture and count
+
+private:
+    void createTextCounter();
+    Ref<DisplayObject> _burst, _icon;
+};
+
+// One flying item, which may stand for several.
+class FlyingBonusParticle : public View {
+public:
+    static double SPEED(); // stage units a second
+
+    void create(std::string iconName, int addCount, double delay, Point start, std::optional<Point> end);
+    EventSender<FlyingBonusParticle> onEndPosEvent{this};
+
+protected:
+    void onMake() override { createContent(); }
+    virtual void createParticleSound();
+    virtual Ref<DisplayObject> createFlyingIcon();
+    virtual void createDirection();    // the flight; ends with onEndPoint()
+    virtual void addBonusByIconName(); // what the landing does
+    void onEndPoint();
+
+    std::string _iconName;
+    int _addCount = 0;
+    Point _endPos;
+};
+
+class BonusAnimator : public View {
+public:
+    // Both belong to the owner: what the rewards are drawn into, and the panel below them.
+    BonusAnimator(Ref<Container> parentContent, Ref<Container> panel)
+        : _parentContent(std::move(parentContent)), _panel(std::move(panel)) {}
+
+    // From the middle of the stage, by the number of rewards; design units.
+    static const std::vector<Point>& REWARD_ELEMENTS_POSITIONS(int rewards);
+    static std::vector<GiftBoosterData> adaptBonusesPositions(std::vector<GiftBoosterData> gifts);
+    static std::vector<int> getParticleCount(int count); // how many items fly, and what each stands for
+
+    void showBoosters();
+    void hideBoosters();
+    void onSelectedPanel();
+    void startBoostersAnimation(std::vector<GiftBoosterData> gifts, Point particleSpawn);
+    EventSender<BonusAnimator> EventBonusesEndFly{this}; // the last one has landed
+
+protected:
+    void onDestroy() override;
+
+    virtual std::string getImageName(const std::string& bonusName) const;
+    virtual Owned<OpeningBonus> createOpening(const std::string& image, int count);
+    virtual Owned<FlyingBonusParticle> createParticle() { return make<FlyingBonusParticle>(); }
+    virtual Point getParticleSpawnPoint(const GiftBoosterData& gift) const;
+    virtual double getDelay() const { return 0.2; }                               // of the first item, seconds
+    virtual std::optional<Point> getEndPoint(const std::string& bonusName) const; // none: it lands where it is
+
+    Point _spawnPosition;
+
+private:
+    void onOpened();
+    void startParticles();
+    void onLanded(FlyingBonusParticle* particle);
+    void finish();
+
+    Ref<Container> _parentContent, _panel;
+    std::vector<Owned<BoosterSlot>> _slots; // bomb, cross bomb, colour bomb, mitten
+    Ref<DisplayObject> _blocker, _shadow;
+    std::vector<GiftBoosterData> _gifts;
+    std::vector<Owned<OpeningBonus>> _openingBonuses;
+    std::vector<Owned<FlyingBonusParticle>> _flyingBonuses;
+    int _openedCount = 0;
+};

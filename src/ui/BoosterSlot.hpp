@@ -1,0 +1,55 @@
+#pragma once
+
+// A booster's slot: its picture, and the player's stock of it or a plus sign. It follows the bank.
+
+#include "app/BonusesBank.hpp"
+#include "framework/View.hpp"
+#include "ui/CounterElement.hpp"
+#include "ui/TouchButton.hpp"
+
+class Movie;
+class StaticMovie;
+
+// The slot itself; hangs from its upper left corner. Locked, it can't be touched.
+class BonusButton : public TouchButton {
+public:
+    BonusButton(std::string iconStr, bool isAvailable, Action<> touchFunction = {});
+
+    void setPlusShown(bool isShown); // for available ones, as the next
+    void startBackAnimation();       // glows
+    void removeBackAnimation();
+
+protected:
+    void createButtonBack() override;
+
+private:
+    std::string _iconStr;
+    bool _isAvailable;
+    Ref<Image> _plusBackImage, _plusImage;
+    Ref<StaticMovie> _backStatic;
+    Ref<Movie> _backAnimated;
+};
+
+class BoosterSlot : public View {
+public:
+    static constexpr const char* PICTURES[] = {"", "bomb1GameMenu", "bomb2GameMenu", "bomb3GameMenu", "handGameMenu"};
+
+    explicit BoosterSlot(BonusesBank::BoosterId booster, bool isAvailable = true)
+        : _booster(booster), _isAvailable(isAvailable) {}
+
+    BonusesBank::BoosterId booster() const { return _booster; }
+    bool isAvailable() const { return _isAvailable; }
+    virtual int shownCount() const;
+    virtual void updateTextField();
+
+protected:
+    void onMake() override;
+    virtual void onTouched() {}
+
+    Ref<BonusButton> _button;
+    Ref<CounterElement> _counter; // null when locked
+
+private:
+    BonusesBank::BoosterId _booster;
+    bool _isAvailable;
+};

@@ -1,0 +1,178 @@
+#include "ui/Dialog.hpp"
+
+#include "app/Application.hpp"
+#include "app/BackKey.hpp"
+#include "app/Config.hpp"
+#include "app/Main.hpp"
+#include "app/SoundManager.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "ui/DialogBackCreator.hpp"
+
+namespace {
+constexpr double DELAY = 0.1; // seconds between the start of closing and the panel's way out
+constexpr double BACK_SHADOW_ALPHA = 0.8;
+constexpr double Y_MARGIN = 80; // design units, as all that follow
+constexpr double DECOR_HEIGHT = 1302;
+constexpr double CLOSE_AREA = 140;
+constexpr Point CLOSE{-30, 4}; // from the panel's upper right corner
+} // namespace
+
+Clock& Dialog::clock() {
+    return Main::instance().clock();
+}
+
+void Dialog::onMake() {
+    if (isModal()) openedDialogs.push_back(this);
+    titleCreator = makeTitleCreator();
+    createContent();
+    app().snd().playSound("PopupOpenS");
+}
+
+void Dialog::onDestroy() {
+    std::erase(openedDialogs, this);
+    titleCreator.reset();
+    View::onDestroy();
+}
+
+void Dialog::setSize(double width, double height) {
+    _dWidth = adaptSize(width);
+    _dHeight = adaptSize(height);
+}
+
+void Dialog::createBlackBack() {
+    const Main& main = Main::instance();
+    _blackBack = addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBackReal", 0, 0, main.stageWidth(),
+                                                  main.stageHeight(), false, true));
+    _blackBack->setAlpha(0);
+    clock().tween(_blackBack.get(), TIME).fadeTo(BACK_SHADOW_ALPHA);
+}
+
+void Dialog::createTouchButtonFullScreen(Action<> callBackHandler) {
+    content()->addChild(ButtonUtil::createInvisibleButton(std::move(callBackHandler)), 1);
+}
+
+void Dialog::addNonTouchableImage() {
+    const auto area = ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, _dWidth, _dHeight, false, true);
+    area->setAlpha(0);
+    _panel->addChild(area, 0);
+}
+
+void Dialog::createPanel() {
+    _panel = addChild(make<Container>());
+}
+
+void Dialog::createDialog(bool haveClose) {
+    createPanel();
+    _panel->addChild(DialogBackCreator::createFramed(_dWidth, _dHeight, haveClose));
+    updatePanelPositions();
+}
+
+void Dialog::updatePanelPositions() {
+    const Main& main = Main::instance();
+    const double banner = Config::CONFIG.paid ? 0 : bannerHeight();
+    _panel->setPosition((main.stageWidth() - _dWidth) / 2,
+                        (main.stageHeight() - _dHeight - adaptSize(Y_MARGIN) - banner) / 2);
+}
+
+void Dialog::adaptDialogSize(double extraSize1, double extraSize2) {
+    const Main& main = Main::instance();
+    const double scale = DeviceInfo::isPhone() ? getPhoneScale() : getTabletScale();
+    const double heightScale = DeviceInfo::isPhone() ? scale : 1;
+    _panel->setScale(scale);
+    _panel->setPosition((main.stageWidth() - _dWidth * scale) / 2,
+                        (main.stageHeight() - (_dHeight + extraSize1) * heightScale - extraSize2) / 2);
+}
+
+void Dialog::createTitle(const std::string& titleName) {
+    titleCreator->titleText = titleName;
+    titleCreator->dialogWidth = _dWidth;
+    titleCreator->create();
+    _panel->addChild(titleCreator->content());
+}
+
+void Dialog::createTitleHardLevel(const std::string& titleName) {
+    titleCreator->isHardLevel = true;
+    createTitle(titleName);
+}
+
+void Dialog::createHardLevelDecor() {
+    const LibraryKinora& library = app().uiLib();
+    const auto bird = ImageUtil::createLoopPlayMovie("bird_dialog_animation1", library, Point{106, 51});
+    bird->setRotation(-29 * std::acos(-1) / 180);
+    _panel->addChild(bird, 0);
+    clock().add(bird.get());
+
+    const double sideScale = _dHeight / adaptSize(DECOR_HEIGHT);
+    for (const bool isRight : {false, true}) {
+        const auto side = _panel->addChild(ImageUtil::createStaticMovie("hard_level_design", library));
+        side->setPosition(isRight ? _dWidth + adaptSize(38) : adaptSize(-38), adaptSize(89));
+        side->setScaleX(isRight ? -1 : 1);
+        side->setScaleY(sideScale);
+    }
+    const auto bottom = _panel->addChild(ImageUtil::createStaticMovie("hard_level_design2", library));
+    bottom->setPosition(adaptSize(-8.6), _dHeight - adaptSize(20));
+    bottom->setRotation(-std::acos(-1) / 2);
+}
+
+void Dialog::createCloseButton(Action<> func) {
+    _closeBtn = ButtonUtil::createButton("btn_r_bg_small", "icon_close", {},
+                                         func ? std::move(func) : Action<>::of<&Dialog::onClose>(this));
+    _closeBtn->setName("close");
+    const auto area = ImageUtil::createSquare(app().uiAtlas(), "blackBack", -CLOSE_AREA / 2, -CLOSE_AREA / 2,
+                                              CLOSE_AREA, CLOSE_AREA, true, true); // easier to hit
+    area->setAlpha(0);
+    _closeBtn->addChild(area, 0);
+    _closeBtn->setPosition(_dWidth + adaptSize(CLOSE.x), adaptSize(CLOSE.y));
+    _panel->addChild(_closeBtn);
+    tweenLive(_closeBtn);
+}
+
+void Dialog::present(Action<> onBackKey, double extraSize1, double extraSize2) {
+    adaptDialogSize(extraSize1, extraSize2);
+    tweenDialog();
+    app().backKey().addBackButtonCurrentAction(std::move(onBackKey));
+}
+
+void Dialog::tweenDialog() {
+    const double y = _panel->y();
+    _panel->setY(-_panel->height());
+    clock().tween(_panel.get(), TIME, Ease::outBack).to(Property::y, y).onComplete(this, [this] { onDialogShowEnd(); });
+}
+
+void Dialog::onClose() {
+    app().snd().playSound("ClickS");
+    startDestroy();
+}
+
+void Dialog::startDestroy() {
+    if (std::exchange(_isClosing, true)) return;
+    app().backKey().removeBackButtonCurrentAction(this);
+    app().snd().playSound("PopupCloseS");
+    removeBlackBack();
+    for (int i = 0; i < content()->numChildren(); ++i) // only the shade still takes touches
+        if (content()->childAt(i) != _blackBack.get()) content()->childAt(i)->setTouchable(false);
+    tweenPanelOut();
+}
+
+void Dialog::removeBlackBack() {
+    if (!_blackBack) return;
+    clock().removeTweens(_blackBack.get()); // it may still be fading in
+    clock().tween(_blackBack.get(), TIME).fadeTo(0);
+}
+
+void Dialog::tweenPanelOut() {
+    clock().removeTweens(_panel.get());
+    clock()
+        .tween(_panel.get(), TIME, Ease::inBack)
+        .delay(DELAY)
+        .to(Property::y, -_panel->height())
+        .onComplete(this, [this] { onRemove(); });
+}
+
+void Dialog::onRemove() {
+    const Action<> afterClosed = std::exchange(afterClosedFunction, {});
+    afterClosed();
+    std::erase(openedDialogs, this);
+    removeEvent.dispatch();
+}

@@ -1,0 +1,151 @@
+#include "ui/DialogBackCreator.hpp"
+
+#include "app/Application.hpp"
+#include "framework/ImageUtil.hpp"
+#include "platform/display/Image.hpp"
+#include "platform/display/MeshBatch.hpp"
+
+namespace {
+
+// Design units
+constexpr double FILL_INSET_X = 126, FILL_INSET_Y = 146; // both sides together
+constexpr double INNER_INSET_X = 202, INNER_INSET_Y = 218;
+constexpr double TILE = 126;
+constexpr double BOTTOM_EDGE = 96;
+constexpr double MIN_PIECE = 40; // a shorter rest stretches its neighbour instead
+constexpr double LIGHT_HEIGHT = 100, GLEAM_X = 14;
+constexpr Point CLOSE_SOCKET{-140, -74}; // from the upper right corner
+
+// Puts pictures of the interface into one batch.
+class Pieces {
+public:
+    Pieces(Container& parent, double x, double y) : _mesh(parent.addChild(make<MeshBatch>())) {
+        _mesh->setPosition(x, y);
+        _mesh->setTouchable(false);
+    }
+
+    TextureRef texture(const char* name) const { return app().uiAtlas()->texture(name); }
+
+    // The rectangle is where it appears; mirrored, it shows its other side there.
+    void add(const char* name, Rect place, bool mirrorX = false, bool mirrorY = false) {
+        const auto image = make<Image>(texture(name));
+        const double scaleX = place.width / image->texture()->width, scaleY = place.height / image->texture()->height;
+        image->setScaleX(mirrorX ? -scaleX : scaleX);
+        image->setScaleY(mirrorY ? -scaleY : scaleY);
+        image->setPosition(mirrorX ? place.right() : place.x, mirrorY ? place.bottom() : place.y);
+        _mesh->addMesh(*image);
+    }
+    // At its own size; a far side is given by its outer edge.
+    void addCorner(const char* name, double x, double y, bool isRight, bool isBottom, bool mirrorY) {
+        const TextureRef t = texture(name);
+        add(name, {isRight ? x - t->width : x, isBottom ? y - t->height : y, t->width, t->height}, isRight, mirrorY);
+    }
+
+private:
+    Ref<MeshBatch> _mesh;
+};
+
+void fill(Container& panel, double width, double height) {
+    const double w = width - adaptSize(FILL_INSET_X), h = height - adaptSize(FILL_INSET_Y);
+    Pieces body(panel, adaptSize(FILL_INSET_X) / 2, adaptSize(FILL_INSET_Y) / 2);
+    const double top = body.texture("dialog_e1")->height, bottom = body.texture("dialog_e2")->height;
+    body.add("dialog_e1", {0, 0, w, top});
+    body.add("dialog_e2", {0, h - bottom, w, bottom});
+    body.add("dialog_e3", {0, top, w, h - top - bottom});
+    const double light = adaptSize(LIGHT_HEIGHT), gleamX = adaptSize(GLEAM_X);
+    body.add("dialog_e5", {0, 0, w, light});
+    const TextureRef gleam = body.texture("dialog_e4");
+    for (const double x : {gleamX, w - gleam->width - gleamX})
+        body.add("dialog_e4", {x, light, gleam->width, gleam->height});
+}
+
+void inner(Container& panel, double width, double height) {
+    const double w = width - adaptSize(INNER_INSET_X), h = height - adaptSize(INNER_INSET_Y);
+    Pieces area(panel, adaptSize(INNER_INSET_X) / 2, adaptSize(INNER_INSET_Y) / 2);
+    const double cw = area.texture("dialog_e6")->width, ch = area.texture("dialog_e6")->height;
+    for (const bool right : {false, true})
+        for (const bool bottom : {false, true})
+            area.addCorner("dialog_e6", right ? w : 0, bottom ? h : 0, right, bottom, bottom);
+    const double across = w - 2 * cw, down = h - 2 * ch;
+    for (const Rect& cell : {Rect{cw, 0, across, ch},
+                             {cw, h - ch, across, ch},
+                             {0, ch, cw, down},
+                             {cw, ch, across, down},
+                             {w - cw, ch, cw, down}})
+        area.add("dialog_e8", cell);
+}
+
+void border(Container& panel, double w, double h) {
+    Pieces frame(panel, 0, 0);
+    for (const bool right : {false, true}) {
+        frame.addCorner("dialogTopLeft_e", right ? w : 0, 0, right, false, false);
+        frame.addCorner("dialogBottomLeft", right ? w : 0, h, right, true, false);
+    }
+    const TextureRef topCorner = frame.texture("dialogTopLeft_e"), top = frame.texture("dialogTopTile"),
+                     bottom = frame.texture("dialogBottomTile"), side = frame.texture("dialogLeftTile");
+    double x = topCorner->width;
+    for (const double length : DialogBackCreator::tileLengths(w - 2 * x, adaptSize(TILE))) {
+        frame.add("dialogTopTile", {x, 0, length, top->height});
+        frame.add("dialogBottomTile", {x, h - adaptSize(BOTTOM_EDGE), length, bottom->height});
+        x += length;
+    }
+    double y = topCorner->height;
+    const double down = h - y - frame.texture("dialogBottomLeft")->height;
+    for (const double length : DialogBackCreator::tileLengths(down, adaptSize(TILE))) {
+        frame.add("dialogLeftTile", {0, y, side->width, length});
+        frame.add("dialogLeftTile", {w - side->width, y, side->width, length}, true);
+        y += length;
+    }
+}
+
+} // namespace
+
+std::vector<double> DialogBackCreator::tileLengths(double length, double tile) {
+    const int count = int(length / tile);
+    if (count < 1) return {};
+    std::vector<double> lengths(count, tile);
+    const double rest = length - count * tile;
+    const int middle = (count - 1) / 2;
+    if (count % 2 == 0 && rest > adaptSize(MIN_PIECE))
+        lengths.insert(lengths.begin() + middle + 1, rest);
+    else
+        lengths[middle] += rest;
+    return lengths;
+}
+
+Ref<Container> DialogBackCreator::createFramed(double width, double height, bool isHaveClose) {
+    const auto panel = make<Container>();
+    fill(*panel, width, height);
+    inner(*panel, width, height);
+    if (isHaveClose) {
+        const auto socket = panel->addChild(ImageUtil::createStaticMovie("CloseButtonBack", app().uiLib()));
+        socket->setPosition(width + adaptSize(CLOSE_SOCKET.x), adaptSize(CLOSE_SOCKET.y));
+    }
+    border(*panel, width, height);
+    return panel;
+}
+
+Ref<Container> DialogBackCreator::createInfoPanel(double width, double height) {
+    const AtlasRef atlas = app().uiAtlas();
+    const TextureRef corner = atlas->texture("dialog_e15"), line = atlas->texture("dialog_e14"),
+                     back = atlas->texture("dialog_e7");
+    const auto panel = make<Container>();
+    const double w = adaptSize(width), h = adaptSize(height), cw = corner->width, ch = corner->height;
+    const auto add = [&](const TextureRef& texture, double turns, double x, double y, double scaleX, double scaleY) {
+        const auto part = panel->addChild(make<Image>(texture));
+        part->setRotation(turns * std::acos(-1) / 2);
+        part->setPosition(x, y);
+        part->setScaleX(scaleX);
+        part->setScaleY(scaleY);
+        part->setTouchable(false);
+    };
+    const double across = (w - 2 * cw) / line->width, down = (h - 2 * ch) / line->width;
+    add(back, 0, cw, ch, (w - 2 * cw) / back->width, (h - 2 * ch) / back->height);
+    add(line, -1, 0, h - ch, down, 1); // upwards, its thickness to the right
+    add(line, -1, w, h - ch, down, -1);
+    add(line, 0, cw, 0, across, 1);
+    add(line, 0, cw, h, across, -1);
+    for (const int right : {0, 1})
+        for (const int bottom : {0, 1}) add(corner, 0, right * w, bottom * h, right ? -1 : 1, bottom ? -1 : 1);
+    return panel;
+}

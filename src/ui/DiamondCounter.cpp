@@ -1,0 +1,55 @@
+#include "ui/DiamondCounter.hpp"
+
+#include "app/Application.hpp"
+#include "app/BonusesBank.hpp"
+#include "app/Main.hpp"
+#include "app/SoundManager.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+#include "ui/ButtonUtil.hpp"
+
+namespace {
+constexpr double DiamondsMaxWidth = 304;         // design units
+constexpr double SWELL = 0.1, SETTLE = 7.0 / 30; // seconds
+constexpr double SWOLLEN = 1.19, SETTLED = 1.04;
+} // namespace
+
+void DiamondCounter::onMake() {
+    createContent(nullptr, _pos);
+    addChild(ImageUtil::createStaticMovie("topPanelBgMc", app().uiLib()));
+    _diamondIcon = addChild(ImageUtil::createNewImage(app().commonAtlas(), "diamond", -16, -5));
+    _diamondsCountText = addChild(TextUtil::createTxt(124, 34, std::to_string(app().bonusesBank().diamondCount()),
+                                                      TextGetter::mainType, 68, "left", 0x8f4501, DiamondsMaxWidth));
+    if (_withButton) {
+        const auto onTouch = Action<>::of<&DiamondCounter::onTouched>(this);
+        _backButton = addChild(ButtonUtil::createInvisibleButton({0, 0, 378, 100}, onTouch));
+        _plusButton = addChild(ButtonUtil::createButton("btn_g_b", "icon_close_plus", Point{390, 52}, onTouch));
+        _plusButton->setName("plus");
+        ImageUtil::scaleImage(*_plusButton->backImage, 114);
+        ImageUtil::scaleImage(*_plusButton->innerImage, 74);
+    }
+    app().bonusesBank().diamondChanged.addListener<&DiamondCounter::onDiamondsChanged>(this);
+    app().showPlusSignEvent.addListener<&DiamondCounter::showPlusBtn>(this);
+    app().hidePlusSignEvent.addListener<&DiamondCounter::hidePlusBtn>(this);
+}
+
+void DiamondCounter::onTouched() {
+    app().snd().playSound("ClickS");
+    showDiamondDialogEvent.dispatch();
+}
+
+void DiamondCounter::onDiamondsChanged() {
+    _diamondsCountText->setText(std::to_string(app().bonusesBank().diamondCount()));
+    TextUtil::scaleXByMaxWidth(*_diamondsCountText, DiamondsMaxWidth);
+    Clock& clock = Main::instance().clock();
+    clock.removeTweens(_diamondIcon.get());
+    clock.tween(_diamondIcon.get(), SWELL).scaleTo(SWOLLEN).onComplete(this, [this, &clock] {
+        clock.tween(_diamondIcon.get(), SETTLE).scaleTo(SETTLED);
+    });
+}
+
+void DiamondCounter::setPlusShown(bool isShown) {
+    if (!_backButton) return;
+    _backButton->setVisible(isShown);
+    _plusButton->setVisible(isShown);
+}

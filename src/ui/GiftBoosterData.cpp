@@ -1,0 +1,40 @@
+#include "ui/GiftBoosterData.hpp"
+
+#include "framework/Language.hpp"
+
+#include <nlohmann/json.hpp>
+
+GiftBoosterData GiftBoosterData::parseFromObject(const nlohmann::json& object) {
+    GiftBoosterData gift{.bonusName = "", .count = -1};
+    if (!object.is_object()) return gift;
+    if (const auto name = object.find("bonusName"); name != object.end()) gift.bonusName = name->get<std::string>();
+    if (const auto count = object.find("count"); count != object.end()) gift.count = count->get<int>();
+    return gift;
+}
+
+int GiftBoosterData::getProductIndex(const std::string& product) {
+    for (size_t i = 0; i < std::size(PRODUCTS); ++i)
+        if (product == PRODUCTS[i].key) return int(i);
+    return -1;
+}
+
+std::string GiftBoosterData::getProductLocalizedName(const std::string& product) {
+    const int index = getProductIndex(product);
+    return index < 0 ? " ERROR Can't find product" : Language::getText(PRODUCTS[index].textId);
+}
+
+int GiftBoosterData::getProductCount(const GiftBoosterData& gift, const std::string& product) {
+    const int index = getProductIndex(product);
+    return index < 0 ? 0 : gift.productCounts[index];
+}
+
+const std::vector<Point>& GiftBoosterData::boosterIconPos(int rewards) {
+    static const std::vector<Point> POSITIONS[] = {
+        {{0, 0}},
+        {{-240, -32}, {240, -32}},
+        {{-240, -32}, {-8, -492}, {240, -32}},
+        {{-430, -196}, {-16, -514}, {438, -74}, {34, 262}},
+        {{-430, -196}, {-16, -514}, {438, -74}, {34, 300}, {-16, -74}},
+    };
+    return POSITIONS[std::clamp(rewards, 1, int(std::size(POSITIONS))) - 1];
+}

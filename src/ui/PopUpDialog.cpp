@@ -1,0 +1,282 @@
+#include "ui/PopUpDialog.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "app/ScreenManager.hpp"
+#include "app/SoundManager.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/DeviceUtils.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+
+namespace {
+constexpr double FADE = 0.3; // seconds
+constexpr double BACK_FADE_ALPHA = 0.7;
+constexpr int MAX_WIDTH = 750, MAX_WIDTH_BIG = 1260; // of the text, design units
+constexpr double ICON_HEIGHT = 0.9;                  // of the back's, at most
+constexpr double OUTSIDE = 200, INSIDE = 150;        // from the edge of the stage, design units
+} // namespace
+
+PopUpDialog::PopUpDialog(std::string text, bool isBig, Ref<DisplayObject> icon)
+    : _text(std::move(text)), _isBig(isBig), _icon(std::move(icon)) {}
+
+PopUpDialog* PopUpDialog::create(const std::string& text, bool isBig, const Ref<DisplayObject>& icon) {
+    Owned<PopUpDialog> dialog = make<PopUpDialog>(text, isBig, icon);
+    PopUpDialog* created = dialog.get();
+    app().screens().currentScreen()->addDialog(std::move(dialog));
+    return created;
+}
+
+void PopUpDialog::onMake() {
+    Dialog::onMake();
+    createPanel();
+    changeBack(_isBig ? "ui_tip_bgMc" : "ivent_infoBgMc", app().uiLib());
+    _textField = _panel->addChild(TextUtil::createTxt(0, 0, _text, TextGetter::mainType, 52, "left", 0xb36f1c));
+    double maxWidth = _isBig ? MAX_WIDTH_BIG : MAX_WIDTH;
+    if (_icon) {
+        _panel->addChild(_icon);
+        const double height = _dialogBack->height();
+        if (const double most = ICON_HEIGHT * height; _icon->height() > most) {
+            _icon->setHeight(most);
+            _icon->setScaleX(_icon->scaleY());
+        }
+        _icon->alignPivot();
+        const double width = _icon->width();
+        _textField->setX(width / 2);
+        _icon->setX((-_dialogBack->width() + height - _icon->height() + width) /
+                    2); // as far from the side as from above
+        maxWidth -= int(DeviceAdapt::deAdaptSize(width));
+    }
+    setMaxTextWidth(maxWidth);
+    _textField->alignPivot();
+    _panel->alignPivot();
+}
+
+PopUpDialog& PopUpDialog::createBlackImage(double alpha) {
+    if (_blackBack) _blackBack->destroy();
+    const Main& main = Main::instance();
+    _blackBack = ImageUtil::createSquare(app().uiAtlas(), "blackBackReal", 0, 0, main.stageWidth(), main.stageHeight(),
+                                         false, true);
+    content()->addChild(_blackBack, 0);
+    _blackBack->setAlpha(0);
+    clock().tween(_blackBack.get(), FADE).fadeTo(alpha);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::changeBack(const std::string& staticMovieName, const LibraryKinora& library,
+                                     bool alignPivot) {
+    if (_dialogBack) _dialogBack->destroy();
+    _dialogBack = ImageUtil::createStaticMovie(staticMovieName, library);
+    if (alignPivot) _dialogBack->alignPivot();
+    _panel->addChild(_dialogBack, 0);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::alignBack(const std::string& alignX, const std::string& alignY) {
+    _dialogBack->alignPivot(alignX, alignY);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::transformBack(const Transform& look) {
+    Transform::set(*_dialogBack, look);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::stretchBack(double offsetX, bool isAlignedLeft) {
+    const double offset = adaptSize(offsetX);
+    _dialogBack->setWidth(Main::instance().stageWidth() - offset);
+    _dialogBack->setX(isAlignedLeft ? -offset / 2 : offset / 2);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::align(const std::string& alignH, const std::string& alignV) {
+    if (alignH == "right") _dialogBack->setScaleX(-_dialogBack->scaleX());
+    _panel->alignPivot(alignH, alignV);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::alignText(const std::string& alignX, const std::string& alignY) {
+    _textField->alignPivot(alignX, alignY);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::setFontSize(double size) {
+    TextFormat format = _textField->format();
+    format.size = size;
+    _textField->setFormat(format);
+    return alignText();
+}
+
+PopUpDialog& PopUpDialog::setTextColor(std::uint32_t color) {
+    _textField->setColor(color);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::setMaxTextWidth(double width) {
+    TextUtil::applyMaxWidth(*_textField, width);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::transformText(const Transform& look) {
+    Transform::set(*_textField, look);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::offsetText(double offsetX, double offsetY) {
+    _textField->setPosition(_textField->position() + Point{offsetX, offsetY});
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::offsetIcon(double offsetX, double offsetY) {
+    if (_icon) _icon->setPosition(_icon->position() + Point{offsetX, offsetY});
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::createKinoraAnimation(const LibraryKinora& library, const std::string& name, Point position,
+                                                double scaleX, double scaleY, bool isLooped) {
+    if (_ani) _ani->destroy();
+    _ani = isLooped ? ImageUtil::createLoopPlayMovie(name, library, position)
+                    : ImageUtil::createOnePlayMovie(name, library, position);
+    _ani->setScaleX(scaleX);
+    _ani->setScaleY(scaleY);
+    _panel->addChild(_ani);
+    clock().add(_ani.get());
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::addAnimationSound(const std::string& sound) {
+    if (!_ani) throw std::logic_error("Can't add sound when no character yet added");
+    _aniSound = sound;
+    _ani->labelPassed.addListener<&PopUpDialog::onLabel>(this);
+    onLabel(_ani.get(), Timeline::LAST_FRAME);
+    return *this;
+}
+
+void PopUpDialog::onLabel(Timeline*, const std::string& label) {
+    if (_isSoundEnabled && label == Timeline::LAST_FRAME) app().snd().playSound(_aniSound);
+}
+
+void PopUpDialog::stopVoice() {
+    if (!_aniSound.empty()) app().snd().stopSound(_aniSound);
+}
+
+void PopUpDialog::setSoundEnabled(bool isEnabled) {
+    _isSoundEnabled = isEnabled;
+    stopVoice();
+}
+
+PopUpDialog& PopUpDialog::setTimes(double appearTime, int waitTime) {
+    _timeAppear = appearTime;
+    _timeWait = waitTime;
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::disableAutoHide() {
+    _isAutoHiding = false;
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::createTapToContinue() {
+    disableAutoHide();
+    createBlackImage(BACK_FADE_ALPHA);
+    const Main& main = Main::instance();
+    const auto text = TextUtil::createTxt(0, 0, getText("tap_to_continue"), TextGetter::mainType, 52, "center");
+    text->alignPivot();
+    text->setPosition(main.stageWidth() / 2, main.stageHeight() - adaptSize(240) - DeviceInfo::safeZoneBottom() -
+                                                 (DeviceUtils::isBanner ? bannerHeight() : 0));
+    content()->addChild(text, 1);
+    _hideButton = ButtonUtil::createInvisibleButton(Action<>::of<&PopUpDialog::hide>(this));
+    content()->addChild(_hideButton); // above all: the panel is no exception
+    text->setAlpha(0);
+    clock().tween(text.get(), FADE).fadeTo(1);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::createTextWithBackButton(const Ref<StaticMovie>& back, const std::string& text,
+                                                   double offsetX) {
+    disableAutoHide();
+    createBlackImage(BACK_FADE_ALPHA);
+    back->alignPivot();
+    back->setTouchable(true);
+    const auto caption = TextUtil::newTextWithShadow(text, 86);
+    caption->setAlign("center").setShadowStyle(0, 0.5, 0, 6).setMaxWidth(374);
+    caption->alignPivot();
+    _hideButton = ButtonUtil::createDisplayObjectsButton(back, caption, Point{offsetX, 290},
+                                                         Action<>::of<&PopUpDialog::hide>(this));
+    _hideButton->alignPivot();
+    _panel->addChild(_hideButton, 0);
+    _hideButton->setAlpha(0);
+    clock().tween(_hideButton.get(), FADE).fadeTo(1);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::onAppear(Action<> handler) {
+    _onAppearedHandler = std::move(handler);
+    return *this;
+}
+
+PopUpDialog& PopUpDialog::afterClosed(Action<> handler) {
+    _onCloseHandler = std::move(handler);
+    return *this;
+}
+
+void PopUpDialog::showSlided(const std::string& align) {
+    const Main& main = Main::instance();
+    const double x = std::round(main.stageWidth() / 2);
+    const bool hasNotch = DeviceInfo::isiPhoneX();
+    if (align == "top")
+        showCustom({x, -adaptSize(OUTSIDE)}, 1, 1,
+                   Point{x, adaptSize(INSIDE) + (hasNotch ? DeviceInfo::safeZoneTop() : 0)});
+    else if (align == "bottom")
+        showCustom({x, main.stageHeight() + adaptSize(OUTSIDE)}, 1, 1,
+                   Point{x, main.stageHeight() - adaptSize(INSIDE) - (hasNotch ? DeviceInfo::safeZoneBottom() : 0)});
+}
+
+void PopUpDialog::showPopped(std::optional<Point> at) {
+    const Main& main = Main::instance();
+    showCustom(at.value_or(Point{main.stageWidth() / 2, main.stageHeight() / 2}), 0, 0);
+}
+
+void PopUpDialog::showCustom(Point initial, double initialScale, double initialAlpha, std::optional<Point> ready,
+                             double readyScale) {
+    if (std::exchange(_wasLaunched, true)) return;
+    _initial = initial, _initialScale = initialScale, _initialAlpha = initialAlpha;
+    _panel->setPosition(initial);
+    _panel->setScale(initialScale);
+    _panel->setAlpha(initialAlpha);
+    const Point place = ready.value_or(initial);
+    clock()
+        .tween(_panel.get(), _timeAppear, Ease::out)
+        .moveTo(place.x, place.y)
+        .scaleTo(readyScale)
+        .fadeTo(1)
+        .onComplete(this, [this] {
+            onDialogShowEnd();
+            _onAppearedHandler();
+            if (_isAutoHiding) addDelayedCall(_timeWait, [this] { hide(); });
+        });
+}
+
+void PopUpDialog::hide() {
+    if (std::exchange(_isHiding, true)) return;
+    stopVoice();
+    if (_ani) _ani->labelPassed.removeListener<&PopUpDialog::onLabel>(this);
+    clock().removeTweens(_panel.get());
+    clock()
+        .tween(_panel.get(), _timeAppear, Ease::in)
+        .moveTo(_initial.x, _initial.y)
+        .scaleTo(_initialScale)
+        .fadeTo(_initialAlpha)
+        .onComplete(this, [this] { onRemove(); });
+    for (int i = 0; i < content()->numChildren(); ++i) {
+        DisplayObject* child = content()->childAt(i);
+        child->setTouchable(false);
+        if (child != _panel.get()) clock().tween(child, FADE).fadeTo(0);
+    }
+}
+
+void PopUpDialog::onDestroy() {
+    const Action<> closed = std::exchange(_onCloseHandler, {});
+    closed();
+    Dialog::onDestroy();
+}
