@@ -61,8 +61,8 @@ Phase Board::phase() const {
 
 bool Board::isAtRest() const {
     const Phase now = phase();
-    return !_rules->isBusy() && !_rules->isHammerProcess && now != Phase::won && now != Phase::finale &&
-           now != Phase::bombs;
+    return !_rules->isBusy() && !_rules->isShufflingViewShown && !_rules->isHammerProcess && now != Phase::won &&
+           now != Phase::finale && now != Phase::bombs;
 }
 
 std::vector<std::string> Board::getActionNames() const {
@@ -76,7 +76,7 @@ std::vector<std::pair<Cell, Cell>> Board::getSwaps() const {
 }
 
 bool Board::acceptsTouches() const {
-    return !_rules->isBusy() && !_rules->hasEnded();
+    return !_rules->isBusy() && !_rules->isShufflingViewShown && !_rules->hasEnded();
 }
 
 void Board::press(Cell cell) {

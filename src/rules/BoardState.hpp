@@ -42,8 +42,9 @@ struct BoardState {
     bool isChangingProcess = false; // two tiles swap
     bool isFallingProcess = false;  // tiles fall, or will
     bool isShufflingProcess = false;
-    bool isHammerProcess = false; // the mitten is about to strike
-    bool isContinuing = false;    // bought moves and bombs arrive
+    bool isShufflingViewShown = false; // the word still covers the board
+    bool isHammerProcess = false;      // the mitten is about to strike
+    bool isContinuing = false;         // bought moves and bombs arrive
 
     // The end of the level
     bool isCompleted = false;      // every goal is met

@@ -8,7 +8,7 @@ void ShufflingManager::start() {
     loc.isShufflingProcess = true;
     ++loc.shufflingCount;
     ++_viewNum;
-    _isViewShown = true;
+    loc.isShufflingViewShown = true;
     if (loc.log) loc.log->reshuffle(loc.timeline.now());
     loc.playSound(BoardSound::replaceFigures);
     loc.show.shufflingStarts();
@@ -23,11 +23,11 @@ void ShufflingManager::onTime(int what, int arg) {
     } else if (what == END) {
         loc.isShufflingProcess = false;
         loc.hintManager.startUnVisibleHintTime();
-    } else if (what == HIDE_VIEW && arg == _viewNum && _isViewShown) {
+    } else if (what == HIDE_VIEW && arg == _viewNum && loc.isShufflingViewShown) {
         loc.show.shufflingEnded();
         loc.timeline.call(this, Times::SHUFFLE_FADE, VIEW_HIDDEN);
     } else if (what == VIEW_HIDDEN) {
-        _isViewShown = false;
+        loc.isShufflingViewShown = false;
         loc.shufflingCount = 0; // a reshuffle from now on begins a new row
     }
 }

@@ -19,5 +19,4 @@ private:
 
     Rules& loc;
     int _viewNum = 0; // which start the word waits for
-    bool _isViewShown = false;
 };

@@ -146,6 +146,7 @@ TEST(Hints, BoardWithoutMovesIsReshuffled) {
     game.rest();
     EXPECT_FALSE(game.board.getSwaps().empty());
     EXPECT_GE(PlayedBoard::only(game.log.take(), "reshuffle").size(), 1u);
+    EXPECT_EQ(game.board.state().shufflingCount, 0) << "nobody plays under the word, so the row has ended";
     EXPECT_TRUE(searchMatch3(game.board.state().tileMatrix, nullptr).empty());
     EXPECT_EQ(game.tile(2, 2).id, locked);
     EXPECT_EQ(game.kind(2, 2), 1);
