@@ -57,6 +57,7 @@ const Lesson LESSONS[] = {
     {2, {swap({3, 0}, {3, 1})}, {{3, 2}, {4, 2}, {3, 3}, {4, 3}}},
     {3, {swap({2, 3}, {3, 3}), doubleTap({3, 3})}, {{2, 1}, {3, 1}, {4, 5}}},
     {4, {swap({2, 3}, {3, 3}), doubleTap({5, 3})}, {}},
+    {5, {}, {{5, 3}, {5, 5}}},
     {6, {swap({3, 4}, {4, 4}), swap({6, 4}, {5, 4})}, {}},
     {7, {place(1, {3, 4}), swap({3, 4}, {4, 4})}, {}},
     {8, {place(2, {3, 4}), doubleTap({3, 4})}, {}},
@@ -72,6 +73,7 @@ const Lesson LESSONS[] = {
     {41, {swap({3, 5}, {3, 6}), swap({3, 4}, {4, 4}), swap({3, 6}, {4, 6})}, {}},
     {51, {swap({3, 6}, {2, 6}), swap({6, 2}, {6, 3})}, {}},
     {61, {swap({4, 5}, {3, 5})}, {}},
+    {71, {}, {{3, 3}, {4, 3}, {3, 4}, {4, 4}}},
     {81, {swap({3, 3}, {4, 3}), swap({3, 3}, {4, 3})}, {{5, 3}, {5, 4}, {5, 5}}},
 };
 
@@ -113,8 +115,14 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
                 const bool isPlainSwap = touch.kind == Touch::Kind::swap && !tile->isBonus();
                 int taps = 0;
                 switch (touch.kind) {
-                case Touch::Kind::swap: board.swap(touch.cell, touch.to); break;
-                case Touch::Kind::doubleTap: taps = 2; break;
+                case Touch::Kind::swap:
+                    board.setTip({true, {touch.cell, touch.to}});
+                    board.swap(touch.cell, touch.to);
+                    break;
+                case Touch::Kind::doubleTap:
+                    board.setTip({true, {touch.cell}});
+                    taps = 2;
+                    break;
                 case Touch::Kind::place:
                     ASSERT_TRUE(board.takeBooster(touch.booster));
                     taps = 1;
@@ -127,7 +135,8 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
                 rest(board);
                 EXPECT_EQ(board.state().doneMoveCount(), moves + (touch.kind != Touch::Kind::place));
                 const int matches = countMatches(log);
-                if (isPlainSwap && &touch != &lesson.touches.back()) {
+                const bool isLast = &touch == &lesson.touches.back() && lesson.shownAtLast.empty();
+                if (isPlainSwap && !isLast) {
                     EXPECT_EQ(matches, 1);
                 }
             }
