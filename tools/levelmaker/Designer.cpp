@@ -259,7 +259,7 @@ std::optional<Design> design(const Plan& plan, const std::vector<Shape>& shapes,
     std::size_t shape = plan.shape;
     // Neighbours never take a stand-in from the same half of the outlines, nor each other's own.
     while (attempt >= PLAIN_SHAPE_TRIES && (shape % 2 != std::size_t(plan.num) % 2 || shape == plan.shape ||
-                                            std::ranges::count(plan.neighbors, shape) > 0))
+                                            std::ranges::count(plan.shapesBeside, shape) > 0))
         shape = random.below(static_cast<int>(shapes.size()));
     return Designer(plan, varied(shapes[shape].mask, random), random).draw(shapes[shape].name);
 }

@@ -48,10 +48,12 @@ void learn(Plan& plan, Fault fault, int attempt) {
     case Fault::chance: break;
     }
     if (attempt % 12 != 11) return;
-    if (plan.ingredients.size() > 1)
+    if (plan.ingredients.size() > 1) {
         plan.ingredients.pop_back();
-    else
-        plan.ingredients = {{Piece::bags, Layout::scattered}}; // goes on any board
+        return;
+    }
+    for (Piece piece : {Piece::bags, Piece::candles, Piece::gifts}) // they go on any board
+        if (std::ranges::count(plan.piecesBeside, piece) == 0) plan.ingredients = {{piece, Layout::scattered}};
 }
 
 MadeLevel makeLevel(const Plan& plan, const std::vector<Shape>& shapes, std::uint64_t seed) {

@@ -134,6 +134,8 @@ private:
     double weigh(const PieceInfo& info, const Plan& plan, bool isFirst) const {
         const auto isTaken = [&](const Ingredient& other) { return other.piece == info.piece; };
         if (plan.stage <= info.first || std::ranges::any_of(plan.ingredients, isTaken)) return 0;
+        const auto next = std::ranges::find(NOVELTIES, plan.stage + 1, &Novelty::num);
+        if (isFirst && next != std::end(NOVELTIES) && next->piece == info.piece) return 0;
         double weight = info.isGoal || !isFirst ? 1 : 0.4;
         if (plan.stage - info.first <= 6) weight *= 4; // what is new comes back soon
         if (info.piece == _favourite) weight *= 1.7;
@@ -233,9 +235,12 @@ std::vector<Plan> planGame(const std::vector<Shape>& shapes, const std::vector<i
         if (std::ranges::find(handmade, num) == handmade.end()) plans.push_back(map.next(num));
     Planner event(shapes, seed + 1);
     for (int index = 0; index < EVENT_LEVELS; ++index) plans.push_back(event.nextEvent(index));
-    for (std::size_t index = 0; index < plans.size(); ++index) {
-        if (index > 0) plans[index].neighbors.push_back(plans[index - 1].shape);
-        if (index + 1 < plans.size()) plans[index].neighbors.push_back(plans[index + 1].shape);
+    for (std::size_t index = 1; index < plans.size(); ++index) {
+        Plan &before = plans[index - 1], &after = plans[index];
+        after.shapesBeside.push_back(before.shape);
+        after.piecesBeside.push_back(before.ingredients.front().piece);
+        before.shapesBeside.push_back(after.shape);
+        before.piecesBeside.push_back(after.ingredients.front().piece);
     }
     return plans;
 }

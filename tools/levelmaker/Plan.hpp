@@ -33,8 +33,9 @@ struct Plan {
     int num = 0;
     int stage = 0; // how far the player is: what he knows by then; the number itself on the map
     std::size_t shape = 0;
-    std::vector<std::size_t> neighbors;  // outlines of the levels before and after
-    std::vector<Ingredient> ingredients; // the first one gives the level its idea
+    std::vector<std::size_t> shapesBeside; // of the levels before and after
+    std::vector<Piece> piecesBeside;       // that those are about
+    std::vector<Ingredient> ingredients;   // the first one gives the level its idea
     int colorCount = 5;
     double amount = 0.5;    // of everything that lies on the board, 0 to 1
     double novices = 0.2;   // among those who play it

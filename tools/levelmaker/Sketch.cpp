@@ -105,6 +105,18 @@ Sketch::Sketch(const Mask& mask, Random& random)
     _symmetry = isPlain ? Symmetry::none : possible[random.below(static_cast<int>(possible.size()))];
 }
 
+Sketch::Sketch(const LevelData& level) : _rows(level.rowCount()), _cols(level.colCount()), _ground(_rows * _cols) {
+    for (int i = 0; i < _rows; ++i) {
+        for (int j = 0; j < _cols; ++j) {
+            const LevelCell cell = level.cell(i, j);
+            const int bomb = cell.startKind == LevelCell::RANDOM_COLOR ? 0 : cell.startKind;
+            ground({i, j}) = {.playable = cell.playable, .snow = cell.snow, .lock = cell.lock, .bomb = bomb};
+            _cellCount += cell.playable;
+        }
+    }
+    for (const OtherTileData& piece : level.otherTilesData) put(piece);
+}
+
 const Sketch::Ground& Sketch::at(Cell cell) const {
     static const Ground outside;
     const bool isInside = cell.i >= 0 && cell.i < _rows && cell.j >= 0 && cell.j < _cols;

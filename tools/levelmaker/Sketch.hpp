@@ -42,6 +42,7 @@ enum class Symmetry { none, leftRight, upDown, turn };
 class Sketch {
 public:
     Sketch(const Mask& mask, Random& random);
+    explicit Sketch(const LevelData& level); // a finished board, to look at
 
     struct Ground {
         bool playable = false;

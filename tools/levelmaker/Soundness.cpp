@@ -1,5 +1,8 @@
 #include "levelmaker/Soundness.hpp"
 
+#include "levelmaker/Sketch.hpp"
+#include "rules/Board.hpp"
+#include "rules/BoardShow.hpp"
 #include "rules/TileKind.hpp"
 #include "rules/levels/LevelCheck.hpp"
 #include "rules/levels/LevelsFile.hpp"
@@ -13,6 +16,7 @@ namespace {
 
 constexpr int SMALLEST = 4; // rows and columns
 constexpr int MOST_GOALS = 4;
+constexpr int STARTS = 20;
 constexpr int LAST_WITHOUT_FINALE = 3; // nobody collects more than the goals there
 
 class Review {
@@ -31,6 +35,7 @@ public:
         checkDropDowns();
         checkSeats();
         checkFixedTiles();
+        if (_faults.empty()) checkPlay();
         return _faults;
     }
 
@@ -104,6 +109,22 @@ private:
         const auto isTaken = [](const OtherTileData& piece) { return piece.hasSnowman; };
         const auto snowmen = std::ranges::count_if(_level.otherTilesData, isTaken);
         if (snowmen > 0 && count(ItemType::snowmanPlace) <= snowmen) fault("no free seat for a snowman");
+    }
+
+    void checkPlay() {
+        const Sketch sketch(_level);
+        if (sketch.unfedCount(true) > 0) fault("cells that new tiles can't get to");
+        for (const OtherTileData& piece : _level.otherTilesData) {
+            if (piece.tType == ItemType::fixedTile || piece.tType == ItemType::gift) continue;
+            const bool isDropDown = piece.tType == ItemType::dropDown;
+            if (isDropDown ? !sketch.canReachBottom({piece.i, piece.j}) : !sketch.hasMatchBeside(piece))
+                fault("a piece that can't be reached in " + std::to_string(piece.i) + "," + std::to_string(piece.j));
+        }
+        // Chance fills the board: now and then it has to be shuffled at once, but not often.
+        BoardShow nobody;
+        int stuck = 0;
+        for (int seed = 1; seed <= STARTS; ++seed) stuck += Board(_level, seed, nobody).getSwaps().empty();
+        if (stuck > STARTS / 10) fault("often no move at the start");
     }
 
     void checkFixedTiles() {
