@@ -1,6 +1,6 @@
 #pragma once
 
-// The program with an empty folder in place of the game: views, texts and clocks work, no screen ever opens.
+// The program without the game: an empty stage, on which views, texts and clocks work.
 
 #include "app/Main.hpp"
 #include "framework/DeviceAdapt.hpp"
@@ -34,7 +34,8 @@ struct FrameworkTest : testing::Test {
                                  .install = folder,
                                  .data = folder / "player",
                                  .isHidden = true,
-                                 .hasPictures = false});
+                                 .hasPictures = false,
+                                 .hasGame = false});
         page = std::make_shared<TexturePage>(256, 256, [] { return Pixels{}; });
         const std::string font = R"(<font><info size="72"/><common lineHeight="72"/><chars>
             <char id="97" x="0" y="0" width="40" height="36" xoffset="0" yoffset="18" xadvance="40"/>

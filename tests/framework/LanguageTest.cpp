@@ -41,12 +41,16 @@ TEST(LanguageTest, GivesTextsInThePlayersLanguage) {
 TEST(LanguageTest, HasEveryTextThatTheCodeAsksFor) {
     const std::filesystem::path root = PROJECT_ROOT;
     read(contentOf(root / "art/texts/localization.xml"));
-    const std::regex call("getText(?:ByLanguage)?\\(\"([^\"]+)\"[,)]");
+    const std::regex comment("\\s*//.*"), call("getText(?:ByLanguage)?\\(\"([^\"]+)\"[,)]");
     int calls = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(root / "src")) {
-        const std::string code = file.is_regular_file() ? contentOf(file.path()) : "";
-        for (std::sregex_iterator it(code.begin(), code.end(), call), end; it != end; ++it, ++calls)
-            EXPECT_FALSE(getText((*it)[1]).starts_with("_ERROR_")) << file.path() << ": " << (*it)[1];
+        if (!file.is_regular_file()) continue;
+        std::ifstream code(file.path());
+        for (std::string line; std::getline(code, line);) {
+            if (std::regex_match(line, comment)) continue;
+            for (std::sregex_iterator id(line.begin(), line.end(), call), end; id != end; ++id, ++calls)
+                EXPECT_FALSE(getText((*id)[1]).starts_with("_ERROR_")) << file.path() << ": " << (*id)[1];
+        }
     }
     EXPECT_GT(calls, 0);
 }

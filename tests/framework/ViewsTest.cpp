@@ -131,6 +131,48 @@ TEST_F(ViewsTest, PicturesInDesignUnits) {
     EXPECT_EQ(icon->bounds(), (Rect{0, 0, 20, 10}));
 }
 
+const char* const LIBRARY = R"({"frameRate": 60, "md5": "", "movies": [
+  {"id": "hop", "isSampleMovie": true, "layers": [{"name": "animObj", "keyframes": [
+    {"index": 0, "duration": 2, "ref": "dot", "loc": [0, -30], "tweened": false}, {"index": 2, "duration": 1, "ref": "dot"}]}]},
+  {"id": "wave", "layers": [{"name": "a", "keyframes": [{"index": 0, "duration": 3, "ref": "dot"}]}]}],
+  "textureGroups": [{"scaleFactor": 1, "atlases": [{"file": "x.png",
+    "textures": [{"symbol": "dot", "rect": [0, 0, 4, 4], "origin": [0, 0], "tint_color": 0}]}]}]})";
+
+TEST_F(ViewsTest, MoviesTellTheirEndAndGiveBackWhatTheyMoved) {
+    TextureAtlas atlas("x", page);
+    atlas.addRegion("dot", 0, 0, 4, 4);
+    const auto library = make<LibraryKinora>(LIBRARY, &atlas, DeviceAdapt::multiply());
+    const auto parent = main->root().addChild(make<Container>());
+    int ends = 0;
+    const Action<> onEnd(owner.get(), [&] { ++ends; });
+    const auto show = [&](const auto& movie) {
+        parent->addChild(movie);
+        main->clock().add(movie.get());
+        return movie;
+    };
+    const auto once = show(ImageUtil::createOnePlayMovie("wave", *library, Point{10, 20}, false, onEnd));
+    const auto endless = show(ImageUtil::createLoopPlayMovie("wave", *library));
+    EXPECT_EQ(once->position(), (Point{5, 10}));
+    steps(10);
+    EXPECT_EQ(ends, 1);
+    EXPECT_FALSE(once->isPlaying());
+    EXPECT_TRUE(endless->isPlaying());
+
+    const Ref<DisplayObject> icon = parent->addChild(picture(8, 8), 0);
+    icon->setPosition(50, 60);
+    const auto hop = ImageUtil::createOPSampleMovieContRemove("hop", *library, icon, parent.get(), onEnd);
+    main->clock().add(hop.get());
+    EXPECT_EQ(parent->childIndex(hop.get()), 0);
+    EXPECT_EQ(icon->parent(), hop.get());
+    steps(1);
+    EXPECT_EQ(icon->localToGlobal({}), parent->localToGlobal({50, 45}));
+    steps(10);
+    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(parent->childIndex(icon.get()), 0);
+    EXPECT_EQ(icon->position(), (Point{50, 60}));
+    EXPECT_EQ(hop->parent(), nullptr);
+}
+
 // Steps of a longer interaction, which log how they go.
 struct Step : BaseViewController {
     Step(std::string name, std::string& log, bool isShort = false)
