@@ -56,7 +56,7 @@ public:
     // The end of a level
     void skip();                                       // a tap on the greeting, or while moves become bombs
     void startFinale();                                // after the overlay that BoardOptions announced
-    void continueLevel(std::array<int, 3> bombs = {}); // five bought moves, and bombs of each kind
+    void continueLevel(std::array<int, 3> bombs = {}); // once it's offered: five bought moves, and bombs of each kind
     void addExtraMove();                               // won by an advert before the level
     void giveUp();
 

@@ -3,7 +3,7 @@
 #include "rules/Rules.hpp"
 
 bool Boosters::take(int booster) {
-    if (loc.takenBombNum != -1 || loc.isTakenMitten || loc.isCompleted) return false;
+    if (loc.takenBombNum != -1 || loc.isTakenMitten || loc.hasEnded()) return false;
     if (booster == MITTEN) {
         loc.isTakenMitten = true;
         loc.isUsedAtLeastABooster = true;

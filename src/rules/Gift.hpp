@@ -1,8 +1,6 @@
 #pragma once
 
-#include "rules/Cell.hpp"
-
-#include <vector>
+#include "rules/levels/LevelData.hpp"
 
 // A goal piece under the snow of its cells. It is no tile: nothing on the board minds it but the melting snow.
 struct Gift {
@@ -13,6 +11,9 @@ struct Gift {
     bool startedMoving = false;      // one of its cells is clear
     bool isWaitingForRemove = false; // all of them are
 
-    int rows() const { return num == 2 ? 2 : num == 3 ? (rotateNum == 1 ? 3 : 2) : num == 4 && rotateNum == 1 ? 2 : 1; }
-    int cols() const { return num == 2 ? 2 : num == 3 ? (rotateNum == 1 ? 2 : 3) : num == 4 && rotateNum != 1 ? 2 : 1; }
+    int rows() const { return item().rows(); }
+    int cols() const { return item().cols(); }
+
+private:
+    OtherTileData item() const { return {ItemType::gift, i, j, num, rotateNum}; }
 };

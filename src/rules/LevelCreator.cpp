@@ -49,7 +49,8 @@ void createItems(Rules& loc) {
     for (const OtherTileData& item : loc.levelData.otherTilesData) {
         if (item.tType == ItemType::fixedTile) continue;
         if (item.tType == ItemType::gift) {
-            loc.gifts.push_back({item.i, item.j, item.colorNum, std::max(item.sockCount, 1)});
+            const bool isRotation = item.sockCount >= 1 && item.sockCount <= 3;
+            loc.gifts.push_back({item.i, item.j, item.colorNum, isRotation ? item.sockCount : 1});
             loc.giftCountIndexGoal += loc.snowUnder(loc.gifts.back());
         } else if (item.kind() != TILE_NONE) {
             loc.tileManager.createItem(item);
@@ -61,25 +62,14 @@ void createItems(Rules& loc) {
 
 void createTasks(Rules& loc) {
     const LevelData& level = loc.levelData;
-    const auto count = [&](auto isCounted) {
-        return int(std::count_if(level.otherTilesData.begin(), level.otherTilesData.end(), isCounted));
-    };
-    const auto countKind = [&](int kind) {
-        return count([=](const OtherTileData& item) { return item.kind() == kind; });
-    };
-
     for (const ElementTask& task : level.elementTasks) loc.goals.addTask(task.colorNum, task.count, true);
-    const std::pair<int, int> others[] = {
-        {TaskData::DROPDOWN, countKind(TILE_DROPDOWN) + level.dropDownCount},
-        {TaskData::SOCKS, count([](const OtherTileData& item) { return isSock(item.kind()); })},
-        {TaskData::CANDLE, countKind(TILE_CANDLE)},
-        {TaskData::FIRECRACKER_LEFT, count([](const OtherTileData& item) { return isFirecracker(item.kind()); })},
-        {TaskData::RABBIT_HAT, countKind(RABBIT_HAT)},
-        {TaskData::GIFT, int(loc.gifts.size())},
-        {TaskData::SNOWMAN_PLACE, count([](const OtherTileData& item) { return item.hasSnowman; })},
-    };
-    for (const auto& [goal, goalCount] : others) {
-        if (goalCount > 0) loc.goals.addTask(goal, goalCount, false);
+    const auto tasks = getTasks(level);
+    // In the order of the panel, which isn't that of the dialogs.
+    for (int goal : {TaskData::DROPDOWN, TaskData::SOCKS, TaskData::CANDLE, TaskData::FIRECRACKER_LEFT,
+                     TaskData::RABBIT_HAT, TaskData::GIFT, TaskData::SNOWMAN_PLACE}) {
+        for (const TaskData& task : tasks) {
+            if (task.taskId == goal) loc.goals.addTask(goal, task.goalCount, false);
+        }
     }
     loc.goals.countsForStars = starThresholds(level);
 
