@@ -15,6 +15,7 @@ int main(int argc, char** argv) {
         const auto start = std::chrono::steady_clock::now();
         while (!program->isOver())
             program->frame(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        if (!program->problem().empty()) return 1; // it has been told
     } catch (const std::exception& e) {
         std::fprintf(stderr, "Florim Vostrel can't go on: %s\n", e.what());
         return 1;

@@ -43,6 +43,13 @@ void MainMenu::add() {
     if (app().privacyManager().isPolicyAccepted()) onPolicyAccepted();
 }
 
+void MainMenu::onResize() {
+    content()->destroyChildren();
+    _storyButton = nullptr;
+    createBackGround();
+    createButtons();
+}
+
 void MainMenu::createBackGround() {
     const Main& main = Main::instance();
     const AtlasRef atlas = app().screens().assets().assetManager().atlas(ATLAS);

@@ -12,6 +12,7 @@ public:
 
     void add() override;
     void updateButtonsPos() override;
+    void onResize() override;
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
 
 private:

@@ -74,10 +74,15 @@ void Screen::createBackGround() {
         const auto half = addChild(make<Image>(texture));
         half->setTouchable(false);
         half->setWidth(main.stageWidth() / 2);
-        half->setHeight(main.stageHeight());
         half->setX(side * main.stageWidth());
         if (side > 0) half->setScaleX(-half->scaleX());
+        _backHalves.push_back(half);
     }
+    Screen::onResize();
+}
+
+void Screen::onResize() {
+    for (auto& half : _backHalves) half->setHeight(Main::instance().stageHeight());
 }
 
 ResourceLoadLibrary Screen::createResourceForBack() {

@@ -59,6 +59,7 @@ public:
     virtual void onBackKey();
     virtual void onReturn() {}                   // from the background
     virtual void updateButtonsPos() {}           // the banner has come or gone
+    virtual void onResize();                     // the stage has another height
     virtual int leftMoves() const { return -1; } // of a running level, for error reports
 
     // What is loaded for it alone. It goes with the screen.
@@ -73,6 +74,7 @@ private:
     Dialog* place(Owned<Dialog> dialog, Container& layer);
 
     std::string _name;
+    std::vector<Ref<DisplayObject>> _backHalves;
     std::vector<Owned<Dialog>> _dialogs;
     std::vector<Action<bool>> _dialogsQueue;
     bool _removeInProgress = false;

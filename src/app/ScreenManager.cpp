@@ -8,6 +8,12 @@
 #include "app/MainMenu.hpp"
 #include "ui/Dialog.hpp"
 
+void ScreenManager::onMake() {
+    Main::instance().stage().resizeEvent.addListener(this, [this] {
+        if (_currentScreen) _currentScreen->onResize();
+    });
+}
+
 bool ScreenManager::changeScreen(Owned<Screen> screen) {
     if (_gate && !_gate->isGateResumed()) return false;
     if (_gate) _gate.reset();

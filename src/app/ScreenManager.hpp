@@ -24,6 +24,7 @@ public:
     EventSender<ScreenManager> onGateDestroyed{this};          // the new screen is in full view
 
 private:
+    void onMake() override;
     void onDestroy() override;
     void onGateClosed();
     void load();

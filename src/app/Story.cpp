@@ -31,18 +31,25 @@ void Story::add() {
     app().data().write();
     if (_exit == Exit::level) Banner::hide(); // the first time nothing disturbs it
 
+    _back = addChild(ImageUtil::createNewImage(app().screens().assets().assetManager().atlas(NAME), "bg_el1"));
+    _layerMovie = addChild(make<Container>());
+    startNextPart();
+    createButtons();
+    onResize();
+}
+
+void Story::onResize() {
     const Main& main = Main::instance();
-    addChild(ImageUtil::createSquare(app().screens().assets().assetManager().atlas(NAME), "bg_el1", 0, 0,
-                                     main.stageWidth() * 1.05, main.stageHeight() * 1.05, false));
+    _back->setWidth(main.stageWidth() * 1.05);
+    _back->setHeight(main.stageHeight() * 1.05);
 
     const double height = main.stageHeight() - DeviceInfo::safeZoneTop() - bannerHeight();
     const double scale = std::min(1.0, height / adaptSize(MOVIE_HEIGHT));
-    _layerMovie = addChild(make<Container>());
     _layerMovie->setScale(scale);
     _layerMovie->setPosition((main.stageWidth() - adaptSize(MOVIE_WIDTH) * scale) / 2,
                              (height - adaptSize(MOVIE_HEIGHT) * scale) / 2);
-    startNextPart();
-    createButtons();
+    _tapAnywhere->setHeight(main.stageHeight());
+    updateButtonsPos();
 }
 
 void Story::startNextPart() {
@@ -59,8 +66,7 @@ void Story::startNextPart() {
 }
 
 void Story::createButtons() {
-    const auto whole = addChild(ButtonUtil::createInvisibleButton(Action<>::of<&Story::onNext>(this)));
-    whole->setName("tapAnywhere");
+    _tapAnywhere = addChild(ButtonUtil::createInvisibleButton(Action<>::of<&Story::onNext>(this)));
     const LibraryKinora& library = *app().screens().assets().getKinoraLibraryByName(NAME);
     const auto create = [&](const char* movie, Action<> action) {
         const auto picture = ImageUtil::createStaticMovie(movie, library, {}, true);
@@ -72,7 +78,6 @@ void Story::createButtons() {
     _btnNext = create("btn_next", Action<>::of<&Story::onNext>(this));
     _btnSkip = create("btn_skip", Action<>::of<&Story::leave>(this));
     _btnSkip->setVisible(_exit != Exit::level);
-    updateButtonsPos();
 }
 
 void Story::updateButtonsPos() {

@@ -15,6 +15,7 @@ public:
 
     void add() override;
     void updateButtonsPos() override;
+    void onResize() override;
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
 
 private:
@@ -25,7 +26,8 @@ private:
 
     Exit _exit;
     int _animNum = 0; // the part last started; beyond the last one when the story has run out
+    Ref<DisplayObject> _back;
     Ref<Container> _layerMovie;
     Ref<Movie> _currentMovie;
-    Ref<TouchButton> _btnNext, _btnSkip;
+    Ref<TouchButton> _tapAnywhere, _btnNext, _btnSkip;
 };

@@ -22,7 +22,7 @@ public:
     // Never throws: what goes wrong is the answer.
     Json answer(const std::string& line);
     bool isOver() const { return !_main || _main->isOver(); }
-    bool hadErrors() const { return _hadErrors; }
+    bool hadErrors() const { return _hadErrors || (_main && !_main->problem().empty()); }
 
     using Command = std::function<Json(std::istringstream&)>;
     void add(const std::string& name, Command command) { _commands[name] = std::move(command); }

@@ -31,7 +31,9 @@ struct GameTest : testing::Test {
         game = make<Driver>(launch, dateOf("2026-04-01T12:00:00"));
     }
     void stop() {
-        if (game) EXPECT_EQ(play("errors")["errors"], wantedErrors) << "errors";
+        if (game) {
+            EXPECT_EQ(play("errors")["errors"], wantedErrors);
+        }
         game.reset();
         Object::freeDestroyed();
     }
@@ -47,7 +49,10 @@ struct GameTest : testing::Test {
         play("until screen MainMenu");
         if (!play("alerts")["alerts"].empty()) play("answer 0");
     }
-    std::string screen() { return play("state")["screen"]; }
+    std::string screen() { // empty between two
+        const Json name = play("state")["screen"];
+        return name.is_null() ? "" : name;
+    }
     Json saved(const char* record = "fv") { return play("save")["records"][record]; }
 
     std::filesystem::path folder;

@@ -27,6 +27,7 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     play("until gone btn_skip 1");
     for (int i = 0; i < 13; ++i) play("tap 384 600");
     play("until screen LevelScreen");
+    play("run 2"); // one melody after the other
     EXPECT_EQ(play("sounds")["music"], "GamePlayS");
     EXPECT_EQ(app().data().levelNum, 1);
     const Json before = saved();
@@ -86,7 +87,7 @@ TEST_F(PlayTest, BackKeyAsksBeforeItLeaves) {
     play("key back");
     play("key back"); // too soon after the first one
     play("until dialog AndroidExitDialog");
-    play("tapon play"); // beside the panel: no
+    play("tap 384 1300"); // beside the panel: no
     play("run 1");
     EXPECT_EQ(screen(), "MainMenu");
 }

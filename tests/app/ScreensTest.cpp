@@ -12,14 +12,17 @@
 
 struct ScreensTest : GameTest {
     ScreenManager& screens() { return app().screens(); }
-    // A folder that has everything of the game but one file.
-    void lose(const std::string& file) {
-        const auto place = folder / "game";
-        std::filesystem::copy(launch.install / "assets", place / "assets",
-                              std::filesystem::copy_options::recursive |
-                                  std::filesystem::copy_options::create_symlinks);
-        std::filesystem::remove(place / "assets" / file);
-        launch.install = place;
+    // Plays from a folder that has everything but one file.
+    void lose(const std::string& lost) {
+        const auto from = std::filesystem::canonical(launch.install / "assets"), to = folder / "game" / "assets";
+        for (auto& entry : std::filesystem::recursive_directory_iterator(from)) {
+            const auto path = entry.path().lexically_relative(from);
+            if (entry.is_directory())
+                std::filesystem::create_directories(to / path);
+            else if (path != lost)
+                std::filesystem::create_symlink(entry.path(), to / path);
+        }
+        launch.install = to.parent_path();
     }
 };
 
