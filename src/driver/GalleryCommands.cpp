@@ -26,7 +26,7 @@ public:
 protected:
     void onMake() override {
         CloseInfoDialog::onMake();
-        setSize(1100, 800);
+        setSize(1000, 800);
         createBlackBack();
         createDialog();
         createCloseButton();
@@ -185,13 +185,14 @@ const std::map<std::string, Open>& gallery() {
         add(make<WordShow>("regular_exclamation1", "txtExclamationSample", CharacterTextAnimator::CharStyle::twoTexts));
     };
 
-    all["PopUpDialog"] = [] { PopUpDialog::create(getText("no_internet"))->showSlided(); };
+    all["PopUpDialog"] = [] { PopUpDialog::create(getText("free_bonus_desc"))->showSlided(); };
     all["PopUpDialog icon"] = [] {
-        PopUpDialog::create(getText("no_internet"), false, ImageUtil::createNewImage(app().commonAtlas(), "diamond"))
+        PopUpDialog::create(getText("free_bonus_desc"), false,
+                            ImageUtil::createNewImage(app().commonAtlas(), "diamond"))
             ->showSlided("bottom");
     };
     all["PopUpDialog tap"] = [] {
-        PopUpDialog* popUp = PopUpDialog::create(getText("no_internet"), true);
+        PopUpDialog* popUp = PopUpDialog::create(getText("free_bonus_desc"), true);
         popUp->createTapToContinue().showPopped();
     };
 

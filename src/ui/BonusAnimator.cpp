@@ -90,7 +90,9 @@ void OpeningBonus::createTextCounter() {
 
 void OpeningBonus::startRemove() {
     constexpr double TIME = 1.0 / 3;
-    globalClock().tween(_bonusSprite.get(), TIME).scaleTo(0).fadeTo(0).onComplete(this, [this] { removeEvent.dispatch(); });
+    globalClock().tween(_bonusSprite.get(), TIME).scaleTo(0).fadeTo(0).onComplete(this, [this] {
+        removeEvent.dispatch();
+    });
     if (_burst) globalClock().tween(_burst.get(), TIME).scaleTo(0).fadeTo(0);
 }
 
@@ -126,9 +128,11 @@ void FlyingBonusParticle::createDirection() {
     const double distance = std::floor((_endPos - content()->position()).length());
     if (distance == 0) return onEndPoint();
     content()->setScale(1.5);
-    globalClock().tween(content().get(), distance / SPEED()).scaleTo(1).moveTo(_endPos.x, _endPos.y).onComplete(this, [this] {
-        onEndPoint();
-    });
+    globalClock()
+        .tween(content().get(), distance / SPEED())
+        .scaleTo(1)
+        .moveTo(_endPos.x, _endPos.y)
+        .onComplete(this, [this] { onEndPoint(); });
 }
 
 void FlyingBonusParticle::onEndPoint() {

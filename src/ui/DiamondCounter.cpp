@@ -16,10 +16,15 @@ constexpr double SWOLLEN = 1.19, SETTLED = 1.04;
 
 void DiamondCounter::onMake() {
     createContent(nullptr, _pos);
-    addChild(ImageUtil::createStaticMovie("topPanelBgMc", app().uiLib()));
+    const auto back = addChild(ImageUtil::createStaticMovie("topPanelBgMc", app().uiLib()));
     _diamondIcon = addChild(ImageUtil::createNewImage(app().commonAtlas(), "diamond", -16, -5));
-    _diamondsCountText = addChild(TextUtil::createTxt(124, 34, std::to_string(app().bonusesBank().diamondCount()),
+    _diamondIcon->setPosition(_diamondIcon->position() + Point{_diamondIcon->width() / 2, _diamondIcon->height() / 2});
+    _diamondIcon->alignPivot();
+    _diamondsCountText = addChild(TextUtil::createTxt(124, 0, std::to_string(app().bonusesBank().diamondCount()),
                                                       TextGetter::mainType, 68, "left", 0x8f4501, DiamondsMaxWidth));
+    const Rect digits = _diamondsCountText->textBounds();
+    _diamondsCountText->setPivotY(digits.y + digits.height / 2);
+    _diamondsCountText->setY(back->bounds().y + back->height() / 2);
     if (_withButton) {
         const auto onTouch = Action<>::of<&DiamondCounter::onTouched>(this);
         _backButton = addChild(ButtonUtil::createInvisibleButton({0, 0, 378, 100}, onTouch));

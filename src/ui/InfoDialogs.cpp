@@ -2,7 +2,6 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/ScreenManager.hpp"
 #include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
@@ -153,8 +152,6 @@ void BatchDialog::onMake() {
     present(onOk);
 }
 
-void NoInternetDialogController::onStart() {
-    Dialog* dialog =
-        app().screens().currentScreen()->addDialog(make<OKInfoDialog>(getText("no_internet"), "NoInternetPopupIconMc"));
-    dialog->removeEvent.addListener(this, [this] { complete(); });
+Owned<Dialog> NoInternetDialogController::createDialog() {
+    return make<OKInfoDialog>(getText("no_internet"), "NoInternetPopupIconMc");
 }

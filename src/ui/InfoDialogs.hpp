@@ -2,7 +2,7 @@
 
 // Dialogs that say or ask one thing, and the bases for more of their kind.
 
-#include "framework/BaseViewController.hpp"
+#include "framework/BaseDialogViewController.hpp"
 #include "ui/Dialog.hpp"
 
 class LibraryKinora;
@@ -97,7 +97,7 @@ private:
 };
 
 // Says that there is no connection, and completes when the player has closed that.
-class NoInternetDialogController : public BaseViewController {
+class NoInternetDialogController : public BaseDialogViewController {
 protected:
-    void onStart() override;
+    Owned<Dialog> createDialog() override;
 };

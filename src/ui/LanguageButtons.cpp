@@ -2,9 +2,9 @@
 
 #include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/ScreenManager.hpp"
 #include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
+#include "framework/Language.hpp"
 #include "framework/TextUtil.hpp"
 #include "ui/DialogBackCreator.hpp"
 
@@ -15,13 +15,9 @@ constexpr const char* FLAGS[] = {"FlagUS", "FlagGR", "FlagFR", "FlagSP", "FlagPT
                                  "FlagNR", "FlagUA", "FlagSW", "FlagDA", "FlagNO"};
 constexpr int COLUMNS = 4;
 
-AtlasRef flagAtlas() {
-    return app().screens().assets().assetManager().atlas("levelMap");
-}
-
 Ref<Image> createFlag(int language) {
     const bool isKnown = language >= 0 && language < int(std::size(FLAGS));
-    const auto flag = ImageUtil::createNewImage(flagAtlas(), FLAGS[isKnown ? language : 0]);
+    const auto flag = ImageUtil::createNewImage(app().uiAtlas(), FLAGS[isKnown ? language : 0]);
     flag->alignPivot();
     return flag;
 }
@@ -53,7 +49,7 @@ LanguageSelection::LanguageSelection() {
         const Point place{184.0 + 254 * (language % COLUMNS), 188.0 + 226 * (language / COLUMNS)};
         const auto button =
             addChild(make<TouchButton>("flagBack", FLAGS[language], place * DeviceAdapt::multiply(),
-                                       Action<>(this, [this, language] { choose(language); }), flagAtlas()));
+                                       Action<>(this, [this, language] { choose(language); }), app().uiAtlas()));
         button->backImage->setScale(1.3);
         const std::string name = Language::getTextByLanguage("language", language);
         button->addChild(TextUtil::createTxt(0, -122, name, TextGetter::mainType, 54, "center", 0x904502, 230));

@@ -31,7 +31,7 @@ void PopUpDialog::onMake() {
     Dialog::onMake();
     createPanel();
     changeBack(_isBig ? "ui_tip_bgMc" : "ivent_infoBgMc", app().uiLib());
-    _textField = _panel->addChild(TextUtil::createTxt(0, 0, _text, TextGetter::mainType, 52, "left", 0xb36f1c));
+    _textField = _panel->addChild(TextUtil::createTxt(0, 0, _text, TextGetter::mainType, 52, "center", 0xb36f1c));
     double maxWidth = _isBig ? MAX_WIDTH_BIG : MAX_WIDTH;
     if (_icon) {
         _panel->addChild(_icon);
