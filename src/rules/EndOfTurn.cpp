@@ -7,15 +7,16 @@
 
 void EndOfTurn::onTurnEnded() {
     if (loc.log) loc.log->endOfTurn(loc.timeline.now());
-    loc.show.turnEnded();
-    if (loc.leftMoves == 4 && !loc.isCompleted && !loc.isDefeated && !loc.isFallingProcess) loc.show.boosterHintDue();
+    loc.tell(&BoardShow::turnEnded);
+    if (loc.leftMoves == 4 && !loc.isCompleted && !loc.isDefeated && !loc.isFallingProcess)
+        loc.tell(&BoardShow::boosterHintDue);
     if (loc.forceBombExplode)
         explodeBombs();
     else
         checkOnLevelFinishing();
     if (loc.leftMoves == 5 && loc.preDefeatCount == 0 && !loc.isCompleted && !_wasFiveMovesShown) {
         _wasFiveMovesShown = true;
-        loc.show.fiveMovesLeft();
+        loc.tell(&BoardShow::fiveMovesLeft);
     }
 }
 
@@ -26,7 +27,7 @@ void EndOfTurn::checkOnLevelFinishing() {
         loc.leftMovesAfterWinMove = loc.leftMoves;
         _isGreeting = true;
         loc.playSound(BoardSound::levelCompleted);
-        loc.show.preCompleted();
+        loc.tell(&BoardShow::preCompleted);
         loc.timeline.call(this, Times::WON_VIEW, GREETING_ENDS);
     } else if (loc.leftMoves == 0) {
         onPreDefeat();
@@ -38,7 +39,7 @@ void EndOfTurn::checkOnLevelFinishing() {
 void EndOfTurn::onPreDefeat() {
     if (loc.isBusy()) return;
     ++loc.preDefeatCount;
-    loc.show.preDefeated();
+    loc.tell(&BoardShow::preDefeated);
     loc.hintManager.onPlayerTurn();
     loc.isPreDefeated = true;
 }
@@ -49,7 +50,7 @@ void EndOfTurn::endGreeting() {
     if (!loc.options.hasFinale)
         complete();
     else if (loc.options.hasSafeOverlay)
-        loc.show.finaleDue();
+        loc.tell(&BoardShow::finaleDue);
     else
         startFinale();
 }
@@ -62,12 +63,12 @@ void EndOfTurn::startFinale() {
 void EndOfTurn::complete() {
     loc.isWaitingForComplete = false;
     if (std::exchange(loc.isWon, true)) return;
-    loc.show.completed();
+    loc.tell(&BoardShow::completed);
 }
 
 void EndOfTurn::defeat() {
     if (std::exchange(loc.isDefeated, true)) return;
-    loc.show.defeated();
+    loc.tell(&BoardShow::defeated);
 }
 
 // One wave of the finale. When no bomb is left the moves become bombs, and after those the level is won.

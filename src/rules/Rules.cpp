@@ -16,10 +16,18 @@ void Rules::setLeftMoves(int moves) {
     show.movesChanged();
 }
 
+void Rules::tell(void (BoardShow::*event)()) {
+    try {
+        (show.*event)();
+    } catch (const std::exception& error) {
+        show.failed(error.what());
+    }
+}
+
 void Rules::closeTip() {
     if (!tip.isTip) return;
     tip = {};
-    show.tipAnswered();
+    tell(&BoardShow::tipAnswered);
 }
 
 void Rules::playSound(BoardSound sound) {

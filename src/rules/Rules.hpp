@@ -47,6 +47,8 @@ struct Rules : BoardState {
     int addScore(const MatchData& match, MatchTypes type = MatchTypes::none, bool manually = true);
     void setLeftMoves(int moves);
     void playSound(BoardSound sound);
+    // The course of the level goes on whatever becomes of the tips and dialogs that hang on it.
+    void tell(void (BoardShow::*event)());
     void closeTip();      // the player has done what it asked
     bool isBusy() const { // while the player has to wait
         return isChangingProcess || actionHandler.isRemovingProcess() || isFallingProcess || isShufflingProcess ||

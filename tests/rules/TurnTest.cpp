@@ -225,21 +225,23 @@ TEST(Turn, BoosterTakenDuringASwapDoesntStopIt) {
     EXPECT_TRUE(game.swap({3, 2}, {2, 2}));
 }
 
-TEST(Turn, GoesOnWhenAnActionBreaksOff) {
+TEST(Turn, GoesOnWhenAPictureOrATipFails) {
     struct Clumsy : PlayedBoard {
         using PlayedBoard::PlayedBoard;
         void bombExplodes(Cell, bool) override { throw std::runtime_error("no picture"); }
+        void turnEnded() override { throw std::runtime_error("no tip"); }
         void failed(std::string_view error) override { errors.emplace_back(error); }
         std::vector<std::string> errors;
-    } game(quiet("5 6 1 2\n"
+    } game(quiet("moves 1\n"
+                 "5 6 1 2\n"
                  "1 2 7 3\n"
                  "4 16 4 6\n"
                  "2 1 3 5\n"));
     game.rest();
     EXPECT_TRUE(game.doubleTap({2, 1}));
-    EXPECT_EQ(game.errors, std::vector<std::string>{"Bomb1Action: no picture"});
-    EXPECT_EQ(game.turns, 2);
+    EXPECT_EQ(game.errors, (std::vector<std::string>{"no tip", "Bomb1Action: no picture", "no tip"}));
     EXPECT_NE(game.kind(2, 1), 0);
+    EXPECT_EQ(game.board.phase(), Phase::offer);
 }
 
 TEST(Turn, SwipeSectors) {
