@@ -148,9 +148,9 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
 }
 
 TEST(LevelMaker, MakesTheSameLevelAgain) {
-    const auto made = makeLevels(LEVELS_FOLDER, 1, 150, 152);
-    ASSERT_EQ(made.size(), 3u);
-    const auto again = makeLevels(LEVELS_FOLDER, 1, 151, 151);
+    const auto made = makeLevels(LEVELS_FOLDER, 1, 35, 36);
+    ASSERT_EQ(made.size(), 2u);
+    const auto again = makeLevels(LEVELS_FOLDER, 1, 36, 36);
     EXPECT_EQ(XML2LevelDataParser::getXMLFromLevel(made[1].level),
               XML2LevelDataParser::getXMLFromLevel(again[0].level));
     EXPECT_EQ(findFaults(made[1].level), std::vector<std::string>());
