@@ -139,6 +139,7 @@ void TileChanger::onTime(int what, int) {
     loc.isChangingProcess = false;
     _swapped.reset();
     forgetFirst();
+    loc.hintManager.startUnVisibleHintTime(); // if somebody has stopped it meanwhile: no turn ends here
 }
 
 void TileChanger::onMoveWithMatches() {

@@ -173,6 +173,17 @@ TEST(Hints, ShowAMoveToAnIdlePlayer) {
     EXPECT_FALSE(game.board.state().isHintShown);
 }
 
+TEST(Hints, ComeAgainWhenTheirTimeWasSetDuringASwapInVain) {
+    PlayedBoard game("1 2 3 1\n4 5 6 2\n1 1 7 1\n5 6 2 3\n");
+    game.rest();
+    game.board.swap({0, 0}, {0, 1});
+    game.run(5);
+    game.board.setHintTime(2);
+    game.rest();
+    game.run(inSteps(2));
+    EXPECT_TRUE(game.board.state().isHintShown);
+}
+
 TEST(Hints, TipAllowsOnlyItsMove) {
     PlayedBoard game("16 2 3 1\n4 5 6 2\n1 1 7 1\n1 6 2 3\n");
     game.rest();
