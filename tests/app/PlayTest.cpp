@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "app/AppData.hpp"
+#include "framework/Language.hpp"
 #include "app/Application.hpp"
 
 struct PlayTest : GameTest {};
@@ -90,6 +91,10 @@ TEST_F(PlayTest, BackKeyAsksBeforeItLeaves) {
     play("tap 384 1300"); // beside the panel: no
     play("run 1");
     EXPECT_EQ(screen(), "MainMenu");
+    play("key back");
+    play("until dialog AndroidExitDialog");
+    play("tapon " + Language::getText("yes"));
+    EXPECT_TRUE(game->isOver());
 }
 
 TEST_F(PlayTest, AbsenceSilencesTheGameAndALongOneCounts) {

@@ -1,0 +1,72 @@
+// Effects and music as the player hears them.
+
+#include "Game.hpp"
+
+#include "app/AppLayers.hpp"
+#include "app/Application.hpp"
+#include "app/MusicManager.hpp"
+#include "app/SoundManager.hpp"
+#include "app/SoundsIndicators.hpp"
+
+struct SoundTest : GameTest {
+    double volume() { return play("sounds")["volume"]; }
+};
+
+TEST_F(SoundTest, MelodiesFollowEachOther) {
+    startAndAccept();
+    play("run 2");
+    EXPECT_DOUBLE_EQ(volume(), 0.5);
+    app().mus().playLoop("GamePlayS");
+    play("run 0.5");
+    EXPECT_EQ(play("sounds")["music"], "MenuMelodyS");
+    EXPECT_NEAR(volume(), 0.25, 0.01);
+    app().mus().playLoop("BuildEventGamePlayS"); // the newest one wins
+    play("run 1.5");
+    EXPECT_EQ(play("sounds")["music"], "BuildEventGamePlayS");
+    EXPECT_NEAR(volume(), 0.25, 0.01);
+
+    app().mus().setMuted(true);
+    play("run 1.1");
+    EXPECT_EQ(play("sounds")["music"], "");
+    app().mus().playLoop("MenuMelodyS");
+    EXPECT_EQ(play("sounds")["music"], "");
+    app().mus().setMuted(false);
+    EXPECT_EQ(play("sounds")["music"], "MenuMelodyS");
+}
+
+TEST_F(SoundTest, EffectsWaitWhileThePlayerIsAway) {
+    startAndAccept();
+    play("run 3"); // earlier ones have ended
+    int ended = 0;
+    app().snd().soundCompleted.addListener(game.get(), [&] { ++ended; });
+    app().snd().playSound("GateBeginS");
+    play("run 0.2");
+    play("background 10");
+    EXPECT_EQ(ended, 0);
+    EXPECT_EQ(play("sounds")["effects"], (Json{"GateBeginS", "GateBeginS"})) << "it goes on where it stood";
+    play("run 5");
+    EXPECT_EQ(ended, 1);
+}
+
+TEST_F(SoundTest, ButtonsSilenceForGood) {
+    startAndAccept();
+    play("run 2");
+    auto buttons = make<SoundsIndicators>(*app().layers().dialog, Point{500, 400}, Point{900, 400});
+    play("sounds");
+    for (const char* name : {"icon_sound", "icon_music"}) play(std::string("tapon ") + name);
+    play("run 1.1");
+    const Json silent = play("sounds");
+    EXPECT_EQ(silent["muted"], (Json{{"effects", true}, {"music", true}}));
+    EXPECT_TRUE(silent["effects"].empty());
+    EXPECT_EQ(silent["music"], "");
+    buttons.reset();
+    stop();
+
+    startAndAccept();
+    play("run 2");
+    EXPECT_EQ(play("sounds")["muted"], silent["muted"]);
+    buttons = make<SoundsIndicators>(*app().layers().dialog, Point{500, 400}, Point{900, 400});
+    play("tapon icon_sound");
+    EXPECT_EQ(play("sounds")["effects"], Json{"ClickS"});
+    buttons.reset();
+}
