@@ -89,3 +89,25 @@ void BombEffects::onRayStarts(Cell from, Cell to, int delay, int steps) {
     image->setScale(0);
     _rays.push_back({image, {start, (start + end) * 0.5 + bend * 0.5, end}, delay, 0, steps});
 }
+
+void BombEffects::onMoveToBombStarts(Point from, Cell to, int steps) {
+    const auto image = _stock.image("bomb1");
+    _layers.score->addChild(image);
+    const Point end = centre(to);
+    const double time = steps * STEP, scale = _stock.scale();
+    image->setPosition(from);
+    image->setScale(0.55 * scale);
+    _clock.tween(image.get(), time, Ease::inOutSine).moveTo(end.x, end.y);
+    _clock.tween(image.get(), time / 2, Ease::out).scaleTo(1.5 * scale);
+    _clock.tween(image.get(), time / 2, Ease::in).delay(time / 2).scaleTo(0.5 * scale);
+    _spareMoves.push_back({to, image});
+}
+
+void BombEffects::onBombMade(Cell cell) {
+    std::erase_if(_spareMoves, [&](const SpareMove& move) {
+        if (move.to != cell) return false;
+        _clock.removeTweens(move.image.get());
+        _stock.putBack(move.image);
+        return true;
+    });
+}

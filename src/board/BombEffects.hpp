@@ -26,6 +26,8 @@ public:
     void onArrowGone(int arrow);
     void onColorBombStarts(TileView& bomb);
     void onRayStarts(Cell from, Cell to, int delay, int steps);
+    void onMoveToBombStarts(Point from, Cell to, int steps); // a spare move on its way to become a bomb
+    void onBombMade(Cell cell);
 
 private:
     struct Arrow {
@@ -40,6 +42,10 @@ private:
         FlightPath path;
         int delay, step, steps;
     };
+    struct SpareMove {
+        Cell to;
+        Ref<Image> image;
+    };
     Arrow& arrow(int id);
     Point centre(Cell cell) const { return {(cell.j + 0.5) * _blockSize, (cell.i + 0.5) * _blockSize}; }
 
@@ -50,4 +56,5 @@ private:
     double _blockSize;
     std::vector<Arrow> _arrows;
     std::vector<Ray> _rays;
+    std::vector<SpareMove> _spareMoves;
 };

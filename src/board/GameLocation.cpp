@@ -12,10 +12,12 @@
 #include "board/LevelShow.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "play/BoardEffects.hpp"
-#include "play/Flights.hpp"
+#include "play/ContinueEffect.hpp"
+#include "play/Flyers.hpp"
 #include "play/GameMenu.hpp"
 #include "play/GrassUI.hpp"
 #include "play/HintFrames.hpp"
+#include "play/LevelNotices.hpp"
 #include "play/TaskPanel.hpp"
 
 namespace {
@@ -46,7 +48,7 @@ void GameLocation::onMake() {
     _tiles = make<BoardTiles>(*_stock, *_layers, *_effects, *_gameClock, size);
     _pieces = make<BoardPieces>(*_stock, *_layers, *_tiles, *_effects, *_gameClock, size);
     _bombs = make<BombEffects>(*_stock, *_layers, *_effects, *_gameClock, size);
-    _flights = make<Flights>(*_stock, *_layers->gameMenu, size);
+    _flyers = make<Flyers>(*_stock, *_layers->gameMenu, size);
     _hints = make<HintFrames>(*_stock, *_layers->score, size);
     _grass = make<GrassUI>(*_layers->gameMenu);
 
@@ -60,6 +62,7 @@ void GameLocation::onMake() {
     _touchArea->setHeight(_level.rowCount() * size);
     _touches = make<BoardTouches>(*this, _touchArea);
 
+    _notices = make<LevelNotices>(*this);
     _ground->build(_level);
     _pieces->createChimneys(_level, *_layers->gameMenu);
     _show = std::make_unique<LevelShow>(*this);
@@ -67,8 +70,8 @@ void GameLocation::onMake() {
     _board = std::make_unique<Board>(std::move(_level), _seed, *_show, std::move(options));
 
     _gameMenu = make<GameMenu>(*this);
-    _flights->landedEvent.addListener(this, [this](Flights*, int kind) { _gameMenu->taskPanel().onLanded(kind); });
-    _flights->burstEvent.addListener(this, [this](Flights*, Point stage) {
+    _flyers->landedEvent.addListener(this, [this](Flyers*, int kind) { _gameMenu->taskPanel().onLanded(kind); });
+    _flyers->burstEvent.addListener(this, [this](Flyers*, Point stage) {
         const Point place = (stage - _boardPlace) * (1 / _boardScale);
         _effects->play("firerverk", *_layers->bomb, place);
         _effects->throwSparks(place);
@@ -123,6 +126,7 @@ void GameLocation::step() {
     _board->step();
     _effects->step();
     _hints->step();
+    _notices->step();
 }
 
 void GameLocation::setPauseStatus(bool isPause) {
@@ -137,10 +141,12 @@ void GameLocation::setPauseStatus(bool isPause) {
 
 void GameLocation::onDestroy() {
     _touches.reset();
+    _continueEffect.reset();
+    _notices.reset();
     _gameMenu.reset();
     _grass.reset();
     _hints.reset();
-    _flights.reset();
+    _flyers.reset();
     _bombs.reset();
     _pieces.reset();
     _tiles.reset();

@@ -17,11 +17,13 @@ class BoardPieces;
 class BoardTiles;
 class BoardTouches;
 class BombEffects;
-class Flights;
+class ContinueEffect;
+class Flyers;
 class GameMenu;
 class GrassUI;
 class HintFrames;
 class LevelLayers;
+class LevelNotices;
 class LevelShow;
 
 class GameLocation : public Controller {
@@ -83,10 +85,12 @@ private:
     Owned<BoardTiles> _tiles;
     Owned<BoardPieces> _pieces;
     Owned<BombEffects> _bombs;
-    Owned<Flights> _flights;
+    Owned<Flyers> _flyers;
     Owned<HintFrames> _hints;
     Owned<GrassUI> _grass;
     Owned<GameMenu> _gameMenu;
+    Owned<LevelNotices> _notices;
+    Owned<ContinueEffect> _continueEffect; // while bought moves arrive
     std::unique_ptr<LevelShow> _show;
     std::unique_ptr<Board> _board;
     Ref<Image> _touchArea;

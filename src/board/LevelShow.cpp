@@ -10,9 +10,11 @@
 #include "board/LevelLayers.hpp"
 #include "board/SockView.hpp"
 #include "play/BoardEffects.hpp"
-#include "play/Flights.hpp"
+#include "play/ContinueEffect.hpp"
+#include "play/Flyers.hpp"
 #include "play/GameMenu.hpp"
 #include "play/HintFrames.hpp"
+#include "play/LevelNotices.hpp"
 #include "play/MoveProgress.hpp"
 #include "play/ScorePanel.hpp"
 #include "play/StarProgress.hpp"
@@ -24,6 +26,7 @@
 void LevelShow::tileMade(const Tile& tile, Entry entry) {
     _level._tiles->onMade(tile, entry);
     _level._pieces->onMade(tile);
+    if (entry == Entry::grows) _level._bombs->onBombMade(tile.cell());
 }
 void LevelShow::tileFalls(const Tile& tile, Cell from) {
     _level._tiles->onFalls(tile, from);
@@ -110,7 +113,7 @@ void LevelShow::firecrackerLit(const Tile& tile) {
     _level._pieces->onFirecrackerLit(tile);
 }
 void LevelShow::firecrackerFlies(const Tile& tile) {
-    _level._flights->flyRocket(tile.tileNum, _level.centreOnStage(tile.cell()));
+    _level._flyers->flyRocket(tile.tileNum, _level.centreOnStage(tile.cell()));
 }
 void LevelShow::dropDownLeaves(const Tile& tile) {
     _level._pieces->onDropDownLeaves(tile);
@@ -160,7 +163,7 @@ void LevelShow::flightStarts(const Flight& flight) {
         return;
     }
     const Point start = gift ? _level.layers().effect->matrix() * gift->position() : _level.centreOnStage(flight.from);
-    _level._flights->flyToGoal(flight, start, *end, gift);
+    _level._flyers->flyToGoal(flight, start, *end, gift);
 }
 void LevelShow::goalCounted(int goal, bool isView) {
     if (isView)
@@ -181,10 +184,18 @@ void LevelShow::scoreChanged() {
 void LevelShow::handChanged() {
     _level.handChangedEvent.dispatch();
 }
-void LevelShow::mittenStarts(Cell) {}
-void LevelShow::continueStarts(int) {}
-void LevelShow::continueMoveAdded() {}
-void LevelShow::continueEnded() {}
+void LevelShow::mittenStarts(Cell cell) {
+    _level._effects->mitten(_level._tiles->centre(cell));
+}
+void LevelShow::continueStarts(int moves) {
+    _level._continueEffect = make<ContinueEffect>(_level, moves);
+}
+void LevelShow::continueMoveAdded() {
+    _level._continueEffect->onMoveAdded();
+}
+void LevelShow::continueEnded() {
+    _level._continueEffect.reset();
+}
 
 // The course of the level
 
@@ -197,14 +208,25 @@ void LevelShow::tipAnswered() {
 void LevelShow::boosterHintDue() {
     _level.boosterHintEvent.dispatch();
 }
-void LevelShow::fiveMovesLeft() {}
-void LevelShow::shufflingStarts() {}
-void LevelShow::shufflingEnded() {}
-void LevelShow::preCompleted() {}
+void LevelShow::fiveMovesLeft() {
+    _level._notices->onFiveMovesLeft();
+}
+void LevelShow::shufflingStarts() {
+    _level._notices->onShufflingStarts();
+}
+void LevelShow::shufflingEnded() {
+    _level._notices->onShufflingEnded();
+}
+void LevelShow::preCompleted() {
+    _level._notices->onPreCompleted();
+}
 void LevelShow::finaleDue() {
     _level.board().startFinale();
 }
-void LevelShow::moveToBombStarts(Cell, int) {}
+void LevelShow::moveToBombStarts(Cell to, int steps) {
+    const Point counter = _level._gameMenu->moveProgress().middle();
+    _level._bombs->onMoveToBombStarts(_level.layers().score->matrix().inverted() * counter, to, steps);
+}
 void LevelShow::completed() {
     _level.completedEvent.dispatch();
 }

@@ -6,6 +6,7 @@
 #include "board/Stock.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/TextUtil.hpp"
+#include "rules/Times.hpp"
 
 #include <numbers>
 
@@ -94,6 +95,26 @@ void BoardEffects::step() {
         _snowCount -= piece.isSnow;
         _stock.putBack(piece.image);
         return true;
+    });
+}
+
+void BoardEffects::mitten(Point pos) {
+    constexpr int TRACES = 18;
+    constexpr int STEPS = 33; // of a trace's way
+    play("booster_rabbit_hand_animation", *_layers.score, pos);
+    _clock.call(this, Times::MITTEN_STRIKES * STEP, [this, pos] {
+        for (int i = 0; i < TRACES; ++i) {
+            const Ref<Image> trace = _stock.image("strikeTrace");
+            _layers.effect->addChild(trace);
+            const double angle = getRandomInt(0, 360) * DEGREE, way = adaptSize(getRandomInt(5, 10)) * STEPS;
+            trace->setPosition(pos);
+            trace->setScale(0.1 * getRandomInt(15, 30));
+            trace->setRotation(angle);
+            _clock.tween(trace.get(), STEPS * STEP)
+                .moveTo(pos.x + way * std::cos(angle), pos.y + way * std::sin(angle))
+                .fadeTo(0)
+                .onComplete(this, [this, image = trace.get()] { _stock.putBack(Ref<Image>(image)); });
+        }
     });
 }
 

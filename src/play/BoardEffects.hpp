@@ -26,6 +26,7 @@ public:
     void arrowTrace(Point pos);
     void flyingScore(Point pos, int score);
     void notInvalid(Point pos); // the booster can't be used there
+    void mitten(Point pos);     // strikes after Times::MITTEN_STRIKES
 
     // Pieces thrown off around a cell's middle; they fall out of the screen.
     void throwRock(Point middle, int levelLeft);

@@ -1,6 +1,7 @@
 #include "play/MoveProgress.hpp"
 
 #include "app/Application.hpp"
+#include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 
@@ -50,6 +51,13 @@ void MoveProgress::jump() {
     clock.tween(view.get(), 0.16, Ease::out).delay(0.08).to(Property::x, x).scaleTo(1);
 }
 
+void MoveProgress::lift(Container* layer) {
+    const Ref<Container>& view = content();
+    const Point place = view->parent()->matrixTo(layer ? layer : &_parent) * view->position();
+    (layer ? layer : &_parent)->addChild(view);
+    view->setPosition(place);
+}
+
 Point MoveProgress::middle() const {
-    return content()->matrixTo(_parent.parent()) * (Point{MIDDLE, MIDDLE} * DeviceAdapt::multiply());
+    return content()->matrixTo(&Main::instance().root()) * (Point{MIDDLE, MIDDLE} * DeviceAdapt::multiply());
 }

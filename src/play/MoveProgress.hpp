@@ -12,8 +12,9 @@ public:
     MoveProgress(Container& parent, int leftMoves) : _parent(parent), _leftMoves(leftMoves) {}
 
     void update(int leftMoves, bool isCompleted);
-    void jump(); // something arrives here
-    Point middle() const;
+    void jump();                 // something arrives here
+    void lift(Container* layer); // onto another one, to be seen above a shade; null: back
+    Point middle() const;        // stage units
 
 private:
     void onMake() override;

@@ -11,16 +11,16 @@
 class Container;
 class Stock;
 
-class Flights : public Controller, public Animatable {
+class Flyers : public Controller, public Animatable {
 public:
-    Flights(Stock& stock, Container& layer, double blockSize) : _stock(stock), _layer(layer), _blockSize(blockSize) {}
+    Flyers(Stock& stock, Container& layer, double blockSize) : _stock(stock), _layer(layer), _blockSize(blockSize) {}
 
     // Stage units. A gift brings its own picture.
     void flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift = {});
     void flyRocket(int kind, Point from);
 
-    EventSender<Flights, int> landedEvent{this};  // at the goal of this kind
-    EventSender<Flights, Point> burstEvent{this}; // a rocket, there
+    EventSender<Flyers, int> landedEvent{this};  // at the goal of this kind
+    EventSender<Flyers, Point> burstEvent{this}; // a rocket, there
 
     void advanceTime(double seconds) override;
 

@@ -1,4 +1,4 @@
-#include "play/Flights.hpp"
+#include "play/Flyers.hpp"
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
@@ -23,17 +23,17 @@ constexpr double GOAL_SCALE = 114. / 152; // of a cell's picture in the goals pa
 
 } // namespace
 
-void Flights::onMake() {
+void Flyers::onMake() {
     Main::instance().clock().add(this);
 }
 
-void Flights::onDestroy() {
+void Flyers::onDestroy() {
     landedEvent.destroy();
     burstEvent.destroy();
     _flyers.clear();
 }
 
-Ref<DisplayObject> Flights::createPicture(int kind) {
+Ref<DisplayObject> Flyers::createPicture(int kind) {
     if (kind == RABBIT_HAT) {
         const auto hat = app().gameLib().createStaticMovie("rabbit_hat");
         hat->setScale(_stock.scale());
@@ -52,7 +52,7 @@ Ref<DisplayObject> Flights::createPicture(int kind) {
     return image;
 }
 
-void Flights::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift) {
+void Flyers::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift) {
     if (flight.colorNum == SOCK_MIDDLE) from = from + Point{0.5, 0.5} * _blockSize;
     if (flight.colorNum == SOCK_BIG) from = from + Point{0.5, 1} * _blockSize;
     const Ref<DisplayObject> view = gift ? Ref<DisplayObject>(gift) : createPicture(flight.colorNum);
@@ -67,7 +67,7 @@ void Flights::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Co
         {view, FlightPath::bent(from, to), flight.colorNum, flight.delay, flight.steps, 0, 1, end / scale, false});
 }
 
-void Flights::flyRocket(int kind, Point from) {
+void Flyers::flyRocket(int kind, Point from) {
     static constexpr Cell WAYS[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
     const Cell way = WAYS[kind - FIRECRACKER_RIGHT];
     const double b = _blockSize;
@@ -101,7 +101,7 @@ void Flights::flyRocket(int kind, Point from) {
                        true});
 }
 
-void Flights::advanceTime(double) {
+void Flyers::advanceTime(double) {
     for (Flyer& flyer : _flyers) {
         if (flyer.delay > 0) {
             --flyer.delay;
@@ -128,7 +128,7 @@ void Flights::advanceTime(double) {
     }
 }
 
-void Flights::end(Flyer& flyer) {
+void Flyers::end(Flyer& flyer) {
     const Point pos = flyer.view->position();
     if (auto* image = dynamic_cast<Image*>(flyer.view.get()))
         _stock.putBack(Ref<Image>(image));

@@ -1,0 +1,94 @@
+#include "play/ContinueEffect.hpp"
+
+#include "app/AppLayers.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "board/GameLocation.hpp"
+#include "framework/ImageUtil.hpp"
+#include "play/GameMenu.hpp"
+#include "play/MoveProgress.hpp"
+#include "rules/Times.hpp"
+#include "ui/CounterElement.hpp"
+
+#include <numbers>
+
+namespace {
+
+constexpr double DEGREE = std::numbers::pi / 180;
+constexpr double PICTURE_SCALE = 0.81;
+
+void playStars(Container& layer, Point pos, double scale, Clock& clock) {
+    const auto stars = layer.addChild(ImageUtil::createOnePlayMovie("particl_star_2", app().uiLib()));
+    stars->setPosition(pos);
+    stars->setScale(scale);
+    stars->setRotation(MathUtils::getRandomInt(0, 360) * DEGREE);
+    stars->completeEvent.addListener(stars.get(), [](Timeline* movie) { movie->destroy(); });
+    clock.add(stars.get());
+}
+
+} // namespace
+
+void ContinueEffect::onMake() {
+    const Main& main = Main::instance();
+    _left = _moves;
+    createContent(app().layers().dialog.get());
+    _shade = addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(), main.stageHeight(),
+                                              false, true));
+    _shade->setAlpha(0);
+    Main::instance().clock().tween(_shade.get(), 0.2).fadeTo(1);
+    _level.gameMenu().moveProgress().lift(app().layers().gate.get());
+
+    const auto picture = addChild(make<Container>());
+    picture->setTouchable(false);
+    picture->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
+    picture->addChild(ImageUtil::createStaticMovie("icon_ulock_moves_bg", app().uiLib()))->setScale(PICTURE_SCALE);
+    const auto badge = picture->addChild(make<CounterElement>(std::to_string(_moves)));
+    badge->setPosition(adaptSize(128), adaptSize(-80));
+    bounce(picture.get());
+}
+
+void ContinueEffect::bounce(DisplayObject* picture) {
+    Clock& clock = _level.gameClock();
+    const auto stretch = [&](double delay, double time, double x, double y, double skewX, double skewY) {
+        clock.tween(picture, time)
+            .delay(delay)
+            .to(Property::scaleX, x)
+            .to(Property::scaleY, y)
+            .to(Property::skewX, skewX * DEGREE)
+            .to(Property::skewY, skewY * DEGREE);
+    };
+    stretch(0, 0.1, 1.29, 1.57, 0, -19);
+    stretch(0.1, 0.16, 1.3, 1.74, -14, 0.3);
+    stretch(0.26, 0.12, 1.22, 1.09, 0, -1.6);
+    stretch(0.38, 0.16, 1, 1, 0, 0);
+    clock.call(this, 0.54, [this, picture] { playStars(*content(), picture->position(), 1, _level.gameClock()); });
+
+    MoveProgress& counter = _level.gameMenu().moveProgress();
+    const Point end = counter.middle();
+    clock.tween(picture, 0.4, Ease::inOutSine)
+        .delay(0.78)
+        .moveTo(end.x, end.y)
+        .scaleTo(0.5)
+        .onComplete(this, [picture, &counter] {
+            picture->destroy();
+            counter.jump();
+        });
+}
+
+void ContinueEffect::onMoveAdded() {
+    const Point counter = _level.gameMenu().moveProgress().middle();
+    playStars(*app().layers().gate, counter, 0.4, _level.gameClock());
+    if (--_left == 0) _level.gameClock().call(this, Times::CONTINUE_MOVE_GAP * STEP, [this] { fade(); });
+}
+
+void ContinueEffect::fade() {
+    Main::instance().clock().tween(_shade.get(), Times::CONTINUE_FADE * STEP).fadeTo(0).onComplete(this, [this] {
+        _shade->setVisible(false); // bombs may follow, and the board is to be seen
+    });
+}
+
+void ContinueEffect::onDestroy() {
+    _level.gameMenu().moveProgress().lift(nullptr);
+    View::onDestroy();
+}

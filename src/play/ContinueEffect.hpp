@@ -1,0 +1,27 @@
+#pragma once
+
+// Moves that were bought or won: their picture bounces in the middle of the dimmed screen, flies to the moves counter, and
+// the moves are added one by one under bursts of stars.
+
+#include "framework/View.hpp"
+
+class GameLocation;
+class Image;
+
+class ContinueEffect : public View {
+public:
+    ContinueEffect(GameLocation& level, int moves) : _level(level), _moves(moves) {}
+
+    void onMoveAdded();
+    void fade(); // the last move has been added
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void bounce(DisplayObject* picture);
+
+    GameLocation& _level;
+    int _moves;
+    int _left = 0; // moves to come
+    Ref<Image> _shade;
+};

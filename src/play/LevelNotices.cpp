@@ -1,0 +1,155 @@
+#include "play/LevelNotices.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "board/GameLocation.hpp"
+#include "board/LevelLayers.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+#include "rules/Times.hpp"
+#include "ui/ButtonUtil.hpp"
+#include "ui/CharacterTextAnimator.hpp"
+
+using MathUtils::getRandomInt;
+
+namespace {
+
+constexpr int CONFETTI_GAP = 6; // steps
+constexpr double SHADE_TIME = 0.266666;
+
+Point middleOfStage() {
+    return {Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2};
+}
+
+} // namespace
+
+LevelNotices::Word LevelNotices::createWord(Container& layer, const std::string& text, const std::string& sample) {
+    const Main& main = Main::instance();
+    Word word;
+    word.shade = layer.addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(),
+                                                        main.stageHeight(), false, true));
+    word.shade->setAlpha(0);
+    _level.gameClock().tween(word.shade.get(), SHADE_TIME).fadeTo(1);
+    word.text = make<CharacterTextAnimator>(text, sample);
+    word.text->charStyle = CharacterTextAnimator::CharStyle::twoTexts;
+    word.text->maxWidth = 1400;
+    return word;
+}
+
+void LevelNotices::hide(Word& word, double seconds) {
+    if (!word.shade) return;
+    Image* shade = std::exchange(word.shade, nullptr).get();
+    shade->setTouchable(false);
+    Clock& clock = _level.gameClock();
+    clock.removeTweens(shade);
+    clock.tween(shade, seconds).fadeTo(0).onComplete(shade, [shade] { shade->destroy(); });
+}
+
+void LevelNotices::onPreCompleted() {
+    Container& layer = *_level.layers().shuffling;
+    _greeting =
+        createWord(layer, getText("regular_exclamation" + std::to_string(getRandomInt(1, 5))), "txtExclamationSample");
+    _greeting.text->startDelay = 0.1;
+    _greeting.text->charDelay = 0.01;
+    _greeting.text->hideDelay = 1;
+    _greeting.text->create();
+    _greeting.text->content()->setPosition(middleOfStage());
+    layer.addChild(_greeting.text->content());
+
+    _underline = ImageUtil::createOnePlayMovie("txtCreatingAnimMc", app().uiLib());
+    _underline->setPosition(middleOfStage() + Point{0, adaptSize(70)});
+    _underline->goTo("startShow").playTo("endShow");
+    _underline->setVisible(false);
+    layer.addChild(_underline);
+    _level.gameClock().call(this, 0.8, [this] {
+        if (!_underline) return;
+        _underline->setVisible(true);
+        _level.gameClock().add(_underline.get());
+    });
+    _greeting.text->onStartHideAnimationEvent.addListener(this, [this] {
+        if (_underline) _underline->goTo("startHide").playTo("endHide");
+    });
+
+    _skipArea = layer.addChild(ButtonUtil::createInvisibleButton(Action<>(this, [this] { _level.board().skip(); })));
+    _skipArea->setName("skip");
+}
+
+void LevelNotices::step() {
+    const Phase phase = _level.board().phase();
+    if (_greeting.text) {
+        if (_stepCount++ % CONFETTI_GAP == 0 && phase == Phase::won) throwConfetti();
+        if (phase != Phase::won && _greeting.shade) {
+            hide(_greeting, SHADE_TIME);
+            if (_underline) std::exchange(_underline, nullptr)->destroy();
+            _greeting.text->content()->setVisible(false);
+        }
+    }
+    if (_skipArea && phase >= Phase::waiting) std::exchange(_skipArea, nullptr)->destroy();
+}
+
+void LevelNotices::throwConfetti() {
+    static constexpr const char* PIECES[] = {"completed_particl_anim_G", "completed_particl_anim_R",
+                                             "completed_particl_anim_w"};
+    const Main& main = Main::instance();
+    const auto add = [&](const char* name, double x, double y) {
+        const auto movie = _level.layers().shuffling->addChild(ImageUtil::createOnePlayMovie(name, app().uiLib()));
+        movie->setPosition(x, y);
+        movie->completeEvent.addListener(movie.get(), [](Timeline* movie) { movie->destroy(); });
+        _level.gameClock().add(movie.get());
+        return movie.get();
+    };
+    const int kind = _confettiCount++ % 3;
+    Movie* piece = add(PIECES[kind], getRandomInt(0, int(main.stageWidth())), 0);
+    piece->setScaleX(getRandomInt(100, 160) / 100.);
+    piece->setScaleY(getRandomInt(100, 160) / 100. * (DeviceInfo::isPhone() ? 1.2 : 1));
+    if (kind == 0)
+        add("particl_star_2", getRandomInt(0, int(main.stageWidth())),
+            getRandomInt(0, int(main.stageHeight() - adaptSize(300))));
+}
+
+void LevelNotices::onShufflingStarts() {
+    if (_shuffling.shade) return; // the rules let it stay longer
+    Container& layer = *_level.layers().shuffling;
+    _shuffling = createWord(layer, getText("shuffling"), "txtShuffleSample");
+    _shuffling.text->startDelay = SHADE_TIME;
+    _shuffling.text->charDelay = 0.06;
+    _shuffling.text->create();
+    _shuffling.text->content()->setPosition(middleOfStage());
+    layer.addChild(_shuffling.text->content());
+}
+
+void LevelNotices::onShufflingEnded() {
+    if (!_shuffling.shade) return;
+    _shuffling.text->charDelay = 0.001;
+    _shuffling.text->startHideAnimation();
+    hide(_shuffling, Times::SHUFFLE_FADE * STEP);
+}
+
+// Slides in from the left, stays for two seconds, and slides out.
+void LevelNotices::onFiveMovesLeft() {
+    constexpr double SLIDE = 0.5, SHOWN = 2;
+    constexpr std::uint32_t COLOR = 0x8f4501;
+    const auto notice = _level.layers().shuffling->addChild(make<Container>());
+    notice->setName("fiveMovesLeft");
+    notice->setTouchable(false);
+    notice->addChild(ImageUtil::createStaticMovie("moves_left_popUp", app().uiLib()));
+    notice->addChild(TextUtil::createTxt(246, -28, "5", TextGetter::mainType, 120, "center", COLOR, 110));
+    notice->addChild(
+        TextUtil::createTxt(240, 88, getText("moves_left"), TextGetter::mainType, 52, "center", COLOR, 160));
+    notice->setY(DeviceAdapt::adaptY(adaptSize(356), Main::instance().stageHeight()));
+    const double hidden = -notice->bounds().right();
+    notice->setX(hidden);
+    Clock& clock = _level.gameClock();
+    Container* view = notice.get();
+    clock.tween(view, SLIDE, Ease::out).to(Property::x, 0);
+    clock.tween(view, SLIDE, Ease::in).delay(SLIDE + SHOWN).to(Property::x, hidden).onComplete(view, [view] {
+        view->destroy();
+    });
+}
+
+void LevelNotices::onDestroy() {
+    _greeting = {};
+    _shuffling = {};
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+// What is written over the board for a moment: the greeting of a won level under falling confetti, the word for a
+// reshuffle, and the warning when five moves are left.
+
+#include "framework/View.hpp"
+
+class CharacterTextAnimator;
+class GameLocation;
+class Image;
+class Movie;
+class TouchButton;
+
+class LevelNotices : public Controller {
+public:
+    explicit LevelNotices(GameLocation& level) : _level(level) {}
+
+    void step() override;
+    void onPreCompleted();
+    void onShufflingStarts();
+    void onShufflingEnded();
+    void onFiveMovesLeft();
+
+private:
+    struct Word { // over a shade that takes the touches
+        Ref<Image> shade;
+        Owned<CharacterTextAnimator> text;
+    };
+    Word createWord(Container& layer, const std::string& text, const std::string& sample);
+    void hide(Word& word, double seconds);
+    void throwConfetti();
+    void onDestroy() override;
+
+    GameLocation& _level;
+    Word _greeting, _shuffling;
+    Ref<Movie> _underline;
+    Ref<TouchButton> _skipArea; // from the greeting to the last bomb
+    int _confettiCount = 0;
+    int _stepCount = 0;
+};
