@@ -12,6 +12,7 @@
 #include "platform/services/Script.hpp"
 #include "platform/sound/Sound.hpp"
 
+#include <SDL.h>
 #include <cstdio>
 
 namespace {

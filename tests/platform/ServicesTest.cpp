@@ -1,5 +1,6 @@
 #include "Fixture.hpp"
 #include "platform/files/Records.hpp"
+#include "platform/services/GraphReply.hpp"
 #include "platform/services/Script.hpp"
 
 using nlohmann::json;

@@ -1,3 +1,4 @@
+#include "platform/services/GraphReply.hpp"
 #include "platform/services/Script.hpp"
 
 #include "base/Errors.hpp"

@@ -6,7 +6,6 @@
 #include "platform/display/Texture.hpp"
 
 #include <functional>
-#include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
 #include <vector>
@@ -24,11 +23,7 @@ struct LoginResult {
     std::string error;
 };
 
-struct GraphReply {
-    nlohmann::json data; // null when it failed
-    int code = 0;        // of the error
-    std::string error;
-};
+struct GraphReply; // GraphReply.hpp
 
 class SocialLogin : public Object {
 public:

@@ -1,5 +1,6 @@
 #include "platform/window/Window.hpp"
 
+#include <SDL.h>
 #include <GLES3/gl3.h>
 #include <cstring>
 
@@ -30,6 +31,11 @@ void Window::onMake() {
 }
 
 void Window::open() {
+    // Without a display SDL finds a driver that shows nothing: fine when it was asked for.
+    if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0) {
+        _problem = "there is no display";
+        return;
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

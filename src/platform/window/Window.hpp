@@ -5,7 +5,9 @@
 
 #include "platform/display/Stage.hpp"
 
-#include <SDL.h>
+union SDL_Event;
+struct SDL_Window;
+struct SDL_WindowEvent;
 
 class Window : public Object {
 public:
@@ -53,7 +55,7 @@ private:
 
     Options _options;
     SDL_Window* _window = nullptr;
-    SDL_GLContext _context = nullptr;
+    void* _context = nullptr;
     std::unique_ptr<Painter> _painter;
     std::string _problem;
     int _screenWidth = 0, _screenHeight = 0;
