@@ -5,6 +5,8 @@
 #include "platform/display/MeshBatch.hpp"
 #include "platform/window/Window.hpp"
 
+#include <SDL.h>
+
 namespace {
 
 struct PictureTest : PlatformTest {
