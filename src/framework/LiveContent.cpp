@@ -18,14 +18,6 @@ LiveContent::LiveContent(DisplayObject* object, bool isSmooth)
     show(MAX_SCALE);
 }
 
-void LiveContent::stop() {
-    if (_clock) _clock->remove(this);
-}
-
-void LiveContent::resume() {
-    _clock->add(this);
-}
-
 void LiveContent::advanceTime(double) {
     if (!_object) return destroy();
     const int half = Clock::steps(_isSmooth ? SMOOTH_TIME : SCALE_TIME);

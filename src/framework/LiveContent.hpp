@@ -10,14 +10,10 @@ public:
     // Starts at once, on the global clock, at its largest; the smooth one is slower and eased.
     explicit LiveContent(DisplayObject* object, bool isSmooth = false);
 
-    void stop(); // the object keeps its present scale
-    void resume();
-    DisplayObject* displayObject() const { return _object.get(); }
-
     void advanceTime(double seconds) override;
 
 private:
-    void onMake() override { resume(); }
+    void onMake() override { _clock->add(this); }
     void onDestroy() override; // and with it every change over time of the object on the global clock
     void show(double scale);
 

@@ -66,16 +66,10 @@ TEST_F(ViewsTest, Breathes) {
         steps(half);
         EXPECT_DOUBLE_EQ(icon->scaleY(), 0.515);
         steps(10);
-        live->stop();
         const double held = icon->scaleY();
+        live.reset(); // the icon keeps its present scale
         steps(10);
         EXPECT_EQ(icon->scaleY(), held);
-        live->resume();
-        steps(1);
-        EXPECT_LT(icon->scaleY(), held);
-        live.reset();
-        steps(10);
-        EXPECT_LT(icon->scaleY(), held);
     }
 }
 
