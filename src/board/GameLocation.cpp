@@ -10,6 +10,7 @@
 #include "board/BombEffects.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/LevelShow.hpp"
+#include "board/TileFactory.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "play/BoardEffects.hpp"
 #include "play/ContinueEffect.hpp"
@@ -62,6 +63,7 @@ void GameLocation::onMake() {
     _touchArea->setHeight(_level.rowCount() * size);
     _touches = make<BoardTouches>(*this, _touchArea);
 
+    fillStock();
     _notices = make<LevelNotices>(*this);
     _ground->build(_level);
     _pieces->createChimneys(_level, *_layers->gameMenu);
@@ -78,6 +80,21 @@ void GameLocation::onMake() {
     });
     alignLayers();
     Main::instance().stage().resizeEvent.addListener<&GameLocation::alignLayers>(this);
+}
+
+// Made now, behind the gate, and not in the middle of the first cascade.
+void GameLocation::fillStock() {
+    constexpr int BURSTS = 8, EXPLOSIONS = 3;
+    for (int kind = TILE_CANDIE; kind <= TILE_BOW; ++kind) {
+        if (std::find(_level.colors.begin(), _level.colors.end(), kind) == _level.colors.end()) continue;
+        const bool isGoal = std::any_of(_level.elementTasks.begin(), _level.elementTasks.end(),
+                                        [kind](const ElementTask& task) { return task.colorNum == kind; });
+        _stock->prepare(isGoal ? TileFactory::getTileAnimation2ByNum(kind) : TileFactory::getTileAnimationByNum(kind),
+                        BURSTS);
+    }
+    _stock->prepare("boost_bomb_expload", EXPLOSIONS);
+    _stock->prepare("booster_cross_bomb_expload", EXPLOSIONS);
+    _stock->prepare("arrow_animation", 4 * EXPLOSIONS);
 }
 
 // Cells are as large as the screen allows, up to a size that still looks like a board.
@@ -124,6 +141,7 @@ void GameLocation::step() {
     if (_isPaused) return;
     _bombs->step();
     _board->step();
+    _show->update();
     _effects->step();
     _hints->step();
     _notices->step();

@@ -66,6 +66,7 @@ private:
     void onMake() override;
     void onDestroy() override;
     void measure();
+    void fillStock();
     void alignLayers();
 
     static inline GameLocation* _instance = nullptr;

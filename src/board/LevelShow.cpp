@@ -176,7 +176,10 @@ void LevelShow::movesChanged() {
     _level._gameMenu->moveProgress().update(_level.state().leftMoves, _level.state().isCompleted);
 }
 void LevelShow::scoreChanged() {
-    _level._gameMenu->scorePanel().update(_level.state().levelScore);
+    _isScoreStale = true;
+}
+void LevelShow::update() {
+    if (std::exchange(_isScoreStale, false)) _level._gameMenu->scorePanel().update(_level.state().levelScore);
 }
 
 // Boosters, and what is bought

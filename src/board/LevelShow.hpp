@@ -9,6 +9,8 @@ class LevelShow final : public BoardShow {
 public:
     explicit LevelShow(GameLocation& level) : _level(level) {}
 
+    void update(); // after each step of the rules: what changes many times in one is shown once
+
     void tileMade(const Tile& tile, Entry entry) override;
     void tileFalls(const Tile& tile, Cell from) override;
     void tileLands(const Tile& tile) override;
@@ -80,4 +82,5 @@ public:
 
 private:
     GameLocation& _level;
+    bool _isScoreStale = false;
 };

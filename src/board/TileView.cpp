@@ -40,6 +40,7 @@ void TileView::clear() {
     showLock(0);
     setStarred(false);
     _body->setScale(1);
+    setVisible(true);
     isFalling = false;
 }
 

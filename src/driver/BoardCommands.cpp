@@ -25,7 +25,7 @@ Cell readCell(std::istringstream& line) {
 }
 
 Point onScreen(Cell cell) {
-    return level().centreOnStage(cell) * Main::instance().scale();
+    return Main::instance().root().localToGlobal(level().centreOnStage(cell));
 }
 
 // No swap, action, fall, refill or reshuffle, and no screen change.

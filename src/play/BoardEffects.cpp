@@ -146,7 +146,8 @@ void BoardEffects::flyingScore(Point pos, int score) {
         const auto view = make<Container>();
         view->setTouchable(false);
         const auto glow = view->addChild(_stock.image("score_glow"));
-        glow->setScale(3);
+        glow->setScale(2.6);
+        glow->setAlpha(0.4); // a blast shows many: the board has to be seen through them
         const auto text = view->addChild(TextUtil::createTxt(0, 0, std::to_string(score), TextUtil::SCORE, 52));
         text->alignPivot();
         text->setPosition(0, 0);

@@ -18,6 +18,8 @@ namespace {
 
 constexpr int CONFETTI_GAP = 6; // steps
 constexpr double SHADE_TIME = 0.266666;
+constexpr double SHADE = 0.7; // the feast goes on behind it
+constexpr double WORD_SCALE = 1.7;
 
 Point middleOfStage() {
     return {Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2};
@@ -31,11 +33,18 @@ LevelNotices::Word LevelNotices::createWord(Container& layer, const std::string&
     word.shade = layer.addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(),
                                                         main.stageHeight(), false, true));
     word.shade->setAlpha(0);
-    _level.gameClock().tween(word.shade.get(), SHADE_TIME).fadeTo(1);
+    _level.gameClock().tween(word.shade.get(), SHADE_TIME).fadeTo(SHADE);
     word.text = make<CharacterTextAnimator>(text, sample);
     word.text->charStyle = CharacterTextAnimator::CharStyle::twoTexts;
-    word.text->maxWidth = 1400;
+    word.text->maxWidth = int(1400 / WORD_SCALE);
     return word;
+}
+
+void LevelNotices::place(Word& word, Container& layer) {
+    const Ref<Container>& view = layer.addChild(word.text->content());
+    view->setPosition(middleOfStage());
+    view->setScaleX(WORD_SCALE * view->scaleX()); // it may have been squeezed
+    view->setScaleY(WORD_SCALE);
 }
 
 void LevelNotices::hide(Word& word, double seconds) {
@@ -55,11 +64,10 @@ void LevelNotices::onPreCompleted() {
     _greeting.text->charDelay = 0.01;
     _greeting.text->hideDelay = 1;
     _greeting.text->create();
-    _greeting.text->content()->setPosition(middleOfStage());
-    layer.addChild(_greeting.text->content());
+    place(_greeting, layer);
 
     _underline = ImageUtil::createOnePlayMovie("txtCreatingAnimMc", app().uiLib());
-    _underline->setPosition(middleOfStage() + Point{0, adaptSize(70)});
+    _underline->setPosition(middleOfStage() + Point{0, adaptSize(120)});
     _underline->goTo("startShow").playTo("endShow");
     _underline->setVisible(false);
     layer.addChild(_underline);
@@ -116,8 +124,7 @@ void LevelNotices::onShufflingStarts() {
     _shuffling.text->startDelay = SHADE_TIME;
     _shuffling.text->charDelay = 0.06;
     _shuffling.text->create();
-    _shuffling.text->content()->setPosition(middleOfStage());
-    layer.addChild(_shuffling.text->content());
+    place(_shuffling, layer);
 }
 
 void LevelNotices::onShufflingEnded() {

@@ -27,6 +27,7 @@ private:
         Owned<CharacterTextAnimator> text;
     };
     Word createWord(Container& layer, const std::string& text, const std::string& sample);
+    static void place(Word& word, Container& layer); // its letters have been made
     void hide(Word& word, double seconds);
     void throwConfetti();
     void onDestroy() override;

@@ -3,25 +3,57 @@
 #include "rules/levels/LevelCheck.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
-std::unique_ptr<LevelsFile> LevelsFile::read(std::string_view text) {
+#include <cstdlib>
+#include <pugixml.hpp>
+
+namespace {
+
+constexpr std::string_view LEVEL = "<level "; // the list around them is called levels
+
+// The value of an attribute in the tag that begins there; empty when it has none of that name.
+std::string_view attribute(std::string_view text, std::size_t tag, std::string_view name) {
+    const std::string_view head = text.substr(tag, text.find('>', tag) - tag);
+    const std::size_t at = head.find(name);
+    if (at == head.npos) return {};
+    const std::size_t from = at + name.size();
+    return head.substr(from, head.find('"', from) - from);
+}
+
+} // namespace
+
+std::unique_ptr<LevelsFile> LevelsFile::read(std::string text) {
     std::unique_ptr<LevelsFile> file(new LevelsFile);
-    if (!file->_document.load_buffer(text.data(), text.size())) return nullptr;
-    for (const pugi::xml_node& level : file->_document.document_element().children("level"))
-        file->_byNum.emplace(level.attribute("num").as_int(), level);
-    return file;
+    file->_text = std::move(text);
+    const std::string_view all = file->_text;
+    for (std::size_t at = all.find(LEVEL); at != all.npos; at = all.find(LEVEL, at + 1)) {
+        const std::string_view num = attribute(all, at, " num=\"");
+        file->_byNum.emplace(std::atoi(std::string(num).c_str()), at);
+    }
+    return file->_byNum.empty() ? nullptr : std::move(file);
+}
+
+bool LevelsFile::isXML(std::string_view text) {
+    pugi::xml_document document;
+    return bool(document.load_buffer(text.data(), text.size()));
 }
 
 std::optional<LevelData> LevelsFile::getLevelByNum(int num, std::vector<std::string>& problems) const {
-    const auto level = _byNum.find(num);
-    if (level == _byNum.end()) return {};
-    LevelData data = XML2LevelDataParser::parseLevel(level->second, problems);
-    if (isPlayable(data)) return data;
+    const auto found = _byNum.find(num);
+    if (found == _byNum.end()) return {};
+    static constexpr std::string_view END = "</level>";
+    const std::size_t end = _text.find(END, found->second);
+    pugi::xml_document document;
+    if (end != _text.npos && document.load_buffer(_text.data() + found->second, end + END.size() - found->second)) {
+        LevelData data = XML2LevelDataParser::parseLevel(document.document_element(), problems);
+        if (isPlayable(data)) return data;
+    }
     problems.push_back("level " + std::to_string(num) + ": not playable");
     return {};
 }
 
 std::string LevelsFile::count() const {
-    return _document.document_element().attribute("count").value();
+    const std::size_t root = _text.find("<levels");
+    return root == _text.npos ? "" : std::string(attribute(_text, root, " count=\""));
 }
 
 std::optional<LevelServerList> LevelServerList::read(std::string_view text, std::vector<std::string>& problems) {

@@ -2,8 +2,6 @@
 
 #include "rules/levels/LevelData.hpp"
 
-#include <pugixml.hpp>
-
 #include <memory>
 #include <optional>
 #include <string>
@@ -11,14 +9,15 @@
 #include <unordered_map>
 #include <vector>
 
-// One levels document: read once, indexed by number, each level parsed when it is asked for.
+// One levels document. Where each level stands is found by a quick look through the text; it is parsed when it is asked for.
 class LevelsFile {
 public:
     static constexpr int LAST_MAP_LEVEL = 4800;
     static constexpr int FIRST_EVENT_LEVEL = 10001;
     static constexpr int LAST_EVENT_LEVEL = 10055;
 
-    static std::unique_ptr<LevelsFile> read(std::string_view text); // null when it isn't XML
+    static std::unique_ptr<LevelsFile> read(std::string text); // null when there are no levels in it
+    static bool isXML(std::string_view text);                  // all of it: asked once, of a file from outside
 
     // False for a partial download, which must never replace a whole file.
     bool isComplete() const { return has(LAST_MAP_LEVEL) && has(LAST_EVENT_LEVEL); }
@@ -30,8 +29,8 @@ public:
 private:
     LevelsFile() = default;
 
-    pugi::xml_document _document;
-    std::unordered_map<int, pugi::xml_node> _byNum; // of two levels with one number the first counts
+    std::string _text;
+    std::unordered_map<int, std::size_t> _byNum; // where they begin; of two levels with one number the first counts
 };
 
 // The developer level server's answer to a request for levels.

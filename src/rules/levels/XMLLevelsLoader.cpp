@@ -11,7 +11,8 @@ void XMLLevelsLoader::fetchLevelsXML() {
     _cachedLevelsLoaded = true;
 
     std::unique_ptr<LevelsFile> downloaded;
-    if (const auto text = _host.getLevelsXML()) downloaded = LevelsFile::read(*text);
+    if (auto text = _host.getLevelsXML(); text && LevelsFile::isXML(*text))
+        downloaded = LevelsFile::read(std::move(*text));
     if (downloaded && !downloaded->isComplete()) downloaded.reset();
     auto packaged = LevelsFile::read(_host.packagedLevels());
     if (!packaged) throw std::runtime_error("the packaged levels file can't be read");

@@ -10,6 +10,7 @@
 #include "rules/levels/XMLLevelsLoader.hpp"
 
 #include <gtest/gtest.h>
+#include <pugixml.hpp>
 
 namespace {
 

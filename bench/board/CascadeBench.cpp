@@ -1,0 +1,135 @@
+// What a level costs the processor: a full board at rest, and one that two colour bombs clear among bombs, over and over.
+// The renderer takes every call and fills nothing.
+
+#include "board/GameLocation.hpp"
+#include "driver/Driver.hpp"
+
+#include <atomic>
+#include <benchmark/benchmark.h>
+#include <cstdlib>
+#include <fstream>
+
+namespace {
+
+std::atomic<long> allocations;
+
+// Nine by nine cells under snow, two colour bombs side by side, and bombs around them.
+void writeLevel(const std::filesystem::path& file) {
+    std::ofstream out(file);
+    out << R"(<levels count="1"><level num="60" levelId="0" name="1" version="1" moveCount="99" colors="1,2,3,4" )"
+           R"(percents="100,125,150" elementTasks="1:9999,2:9999" dropDownCount="0" minMoves="0" maxMoves="0" )"
+           R"(maxOnStage="0">)";
+    for (int i = 0; i < 9; ++i) {
+        out << "<row>";
+        for (int j = 0; j < 9; ++j) {
+            const bool isPair = i == 4 && (j == 4 || j == 5), isBomb = i % 3 == 1 && j % 3 == 1;
+            out << (isPair ? 18 : isBomb ? 16 + j / 3 % 2 : 5) << (j < 8 ? "," : "</row>");
+        }
+    }
+    out << "</level></levels>";
+}
+
+struct Level {
+    Level() {
+        setenv("GALLIUM_NOOP", "1", 0);
+        std::string name = (std::filesystem::temp_directory_path() / "florim-XXXXXX").string();
+        folder = mkdtemp(name.data());
+        writeLevel(folder / "levels.xml");
+        game = make<Driver>(Launch{.width = 1080,
+                                   .height = 2340,
+                                   .install = GAME_FOLDER,
+                                   .data = folder,
+                                   .levels = folder / "levels.xml",
+                                   .seed = 3,
+                                   .isHidden = true},
+                            dateOf("2026-04-01T12:00:00"));
+        game->answer("until screen MainMenu");
+        restart();
+    }
+    ~Level() {
+        game.reset();
+        Object::freeDestroyed();
+        std::filesystem::remove_all(folder);
+    }
+    void restart() {
+        game->answer("level 60");
+        game->answer("until rest");
+        game->answer("run 1");
+    }
+    void frame() {
+        game->main().step();
+        game->main().draw();
+    }
+    std::filesystem::path folder;
+    Owned<Driver> game;
+};
+
+void show(benchmark::State& state, Level& level, long frames, long before, double worst) {
+    state.counters["worstMs"] = worst * 1e3;
+    state.counters["drawCalls"] = level.game->main().window().painter()->drawCalls();
+    state.counters["allocationsPerFrame"] = double(allocations - before) / double(frames);
+}
+
+double seconds() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+void boardAtRest(benchmark::State& state) {
+    Level level;
+    const long before = allocations;
+    long frames = 0;
+    double worst = 0;
+    for (auto _ : state) {
+        const double start = seconds();
+        level.frame();
+        const double time = seconds() - start;
+        state.SetIterationTime(time);
+        worst = std::max(worst, time);
+        ++frames;
+    }
+    show(state, level, frames, before, worst);
+}
+BENCHMARK(boardAtRest)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(600);
+
+// A frame of the cascade. The first one has filled the stock; what follows is what a player has after a few moves.
+void cascade(benchmark::State& state) {
+    Level level;
+    const auto start = [&] { level.game->answer("swap 4 4 4 5"); };
+    start();
+    while (!loc()->board().isAtRest()) level.frame();
+    level.restart();
+    start();
+    loc()->board().setLog(nullptr); // only the driver writes one
+    const long before = allocations;
+    long frames = 0;
+    double worst = 0;
+    for (auto _ : state) {
+        const double begin = seconds();
+        level.frame();
+        const double time = seconds() - begin;
+        state.SetIterationTime(time);
+        worst = std::max(worst, time);
+        ++frames;
+    }
+    show(state, level, frames, before, worst);
+}
+BENCHMARK(cascade)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(600);
+
+} // namespace
+
+#pragma GCC diagnostic ignored "-Wmismatched-new-delete"
+void* operator new(size_t size) {
+    ++allocations;
+    if (void* p = std::malloc(size)) return p;
+    throw std::bad_alloc();
+}
+void operator delete(void* p) noexcept {
+    std::free(p);
+}
+void operator delete(void* p, size_t) noexcept {
+    std::free(p);
+}
+
+BENCHMARK_MAIN();

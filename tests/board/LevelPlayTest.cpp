@@ -1,0 +1,143 @@
+// Levels played by touch, as they are seen: the pictures must agree with the rules whenever the board rests.
+
+#include "app/Game.hpp"
+
+#include "board/BoardTiles.hpp"
+#include "board/GameLocation.hpp"
+#include "board/LevelLayers.hpp"
+
+#include <set>
+
+namespace {
+
+struct LevelPlayTest : GameTest {
+    // A levels file with one level: rows of cell codes, further elements, and attributes in place of the usual ones.
+    void startLevel(const std::string& rows, const std::string& items = "", const std::string& attributes = "") {
+        std::ofstream file(folder / "levels.xml");
+        file
+            << R"(<levels count="1"><level num="60" levelId="0" name="1" version="1" moveCount="30" )"
+            << R"(colors="1,2,3,4,5" percents="100,125,150" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0" )"
+            << (attributes.empty() ? R"(elementTasks="1:900")" : attributes) << ">";
+        std::istringstream lines(rows);
+        for (std::string row; lines >> row;) file << "<row>" << row << "</row>";
+        file << items << "</level></levels>";
+        file.close();
+        launch.levels = folder / "levels.xml";
+        startAndAccept();
+        play("level 60");
+        play("until rest");
+    }
+
+    // Every tile is seen once, at its place and as what it is.
+    void expectPicturesFollowRules() {
+        play("run 1"); // landings settle, bursts end
+        const BoardState& state = loc()->state();
+        Container& layer = *loc()->layers().tile;
+        std::multiset<std::pair<int, int>> seen, wanted;
+        for (int i = 0; i < layer.numChildren(); ++i) {
+            const auto* view = dynamic_cast<TileView*>(layer.childAt(i));
+            if (!view || !view->isVisible()) continue;
+            EXPECT_EQ(view->body()->scaleX(), 1);
+            seen.insert({int(std::lround(view->y() / loc()->blockSize() * 2)),
+                         int(std::lround(view->x() / loc()->blockSize() * 2))});
+        }
+        for (int i = 0; i < state.rowCount(); ++i)
+            for (int j = 0; j < state.colCount(); ++j)
+                if (const Tile* tile = state.tileMatrix.getValue(i, j); tile && tile->cell() == Cell{i, j})
+                    wanted.insert({2 * i + 1, 2 * j + 1});
+        EXPECT_EQ(seen, wanted);
+    }
+
+    // The first possible swap, by touch.
+    bool playAnySwap() {
+        const Json swaps = play("swaps")["swaps"];
+        if (swaps.empty()) return false;
+        const Json& s = swaps[size_t(moveCount++) % swaps.size()];
+        const auto number = [&](int a, int b) { return std::to_string(s[size_t(a)][size_t(b)].get<int>()) + " "; };
+        EXPECT_TRUE(play("swap " + number(0, 0) + number(0, 1) + number(1, 0) + number(1, 1))["accepted"]);
+        play("until rest 60");
+        return true;
+    }
+    int moveCount = 0;
+};
+
+constexpr const char* PLAIN = "4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4";
+
+TEST_F(LevelPlayTest, SwapsByTouch) {
+    startLevel(PLAIN);
+    const int moves = play("board")["moves"];
+    for (int i = 0; i < 6; ++i) ASSERT_TRUE(playAnySwap());
+    EXPECT_EQ(play("board")["moves"], moves - 6);
+    expectPicturesFollowRules();
+
+    const std::string before = play("board")["rows"].dump();
+    const Json swaps = play("swaps")["swaps"];
+    for (int j = 0; j < 5; ++j) {
+        const Json pair{{0, j}, {0, j + 1}};
+        if (std::find(swaps.begin(), swaps.end(), pair) != swaps.end()) continue;
+        const std::string command = "swap 0 " + std::to_string(j) + " 0 " + std::to_string(j + 1);
+        EXPECT_FALSE(play(command)["accepted"]) << "no match: it goes back";
+        break;
+    }
+    play("until rest");
+    EXPECT_EQ(play("board")["rows"].dump(), before);
+    expectPicturesFollowRules();
+}
+
+// Pieces of every kind on one board, played until many of them have gone.
+TEST_F(LevelPlayTest, EveryPieceIsShownAsTheRulesSay) {
+    startLevel("5,5,5,5,5,5,5,5,5 4,4,4,4,4,4,4,4,4 4,7,4,4,4,4,4,8,4 4,4,4,4,4,4,4,4,4 4,4,4,4,16,4,4,4,4 "
+               "4,4,4,17,4,4,4,4,4 4,4,4,4,4,18,4,4,4 6,6,4,4,4,4,4,9,4 4,4,4,4,4,4,4,4,4",
+               R"(<tile type="sock2" i="3" j="0" count="6"/><tile type="candle" i="8" j="0"/>
+                  <tile type="bag" i="8" j="8"/><tile type="rock3" i="5" j="8"/><tile type="firecracker" i="5" j="7"
+                  colorNum="32"/><tile type="snowmanPlace" i="2" j="4" hasSnowman="true" count="2"/>
+                  <tile type="snowmanPlace" i="7" j="5" hasSnowman="false"/><tile type="propagator" i="7" j="7"/>
+                  <tile type="dropDown" i="1" j="3"/><tile type="gift" i="7" j="0" colorNum="4" count="2"/>)");
+    EXPECT_EQ(play("board")["pieces"].size(), 9);
+    expectPicturesFollowRules();
+    while (moveCount < 20) {
+        ASSERT_TRUE(playAnySwap());
+        expectPicturesFollowRules();
+    }
+}
+
+TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
+    startLevel(PLAIN, "", R"(elementTasks="1:3")");
+    while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap());
+    play("until dialog LevelDialog 60");
+    EXPECT_EQ(play("board")["phase"], "complete");
+    EXPECT_GT(saved()["scores"][59], 0);
+    EXPECT_EQ(saved()["maxDoneLevel"], 60);
+}
+
+TEST_F(LevelPlayTest, LevelStandsStillWhilePaused) {
+    startLevel(PLAIN);
+    play("key back");
+    play("run 1");
+    const int step = loc()->board().now();
+    play("run 1");
+    EXPECT_EQ(loc()->board().now(), step);
+    play("key back");
+    play("run 2");
+    EXPECT_GT(loc()->board().now(), step);
+}
+
+TEST_F(LevelPlayTest, BoardFitsEveryScreen) {
+    for (const auto& [width, height] : {std::pair{768, 1024}, {1080, 2340}, {640, 960}, {1536, 2048}}) {
+        launch.width = width, launch.height = height;
+        startLevel("4,4,4,4,4,4,4,4,4 4,4,4,4,4,4,4,4,4 4,4,4,4,4,4,4,4,4 4,4,4,4,4,4,4,4,4 4,4,4,4,4,4,4,4,4 "
+                   "4,4,4,4,4,4,4,4,4 4,4,4,4,4,4,4,4,4 4,4,4,4,4,4,4,4,4 4,4,4,4,4,4,4,4,4");
+        for (const int newHeight : {height, height * 4 / 5}) {
+            play("resize " + std::to_string(width) + "x" + std::to_string(newHeight));
+            const Main& main = game->main();
+            const Rect board = loc()->layers().tileBack->bounds(&game->main().root());
+            EXPECT_GE(board.x, 0);
+            EXPECT_LE(board.right(), main.stageWidth());
+            EXPECT_GT(board.y, adaptSize(230)) << "the panel above";
+            EXPECT_LT(board.bottom(), main.stageHeight() - View::bannerHeight() - adaptSize(230));
+        }
+        EXPECT_TRUE(playAnySwap()) << "touches follow the board";
+    }
+}
+
+} // namespace
