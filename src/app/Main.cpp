@@ -142,8 +142,9 @@ void Main::draw() {
 }
 
 void Main::giveUp(const std::string& problem) {
-    std::fprintf(stderr, "Florim Vostrel can't start: %s\n", problem.c_str());
     _problem = problem;
+    while (_problem.ends_with('\n')) _problem.pop_back();
+    std::fprintf(stderr, "Florim Vostrel can't start: %s\n", _problem.c_str());
     _isOver = true;
 }
 

@@ -94,6 +94,7 @@ TEST_F(PlayTest, BackKeyAsksBeforeItLeaves) {
     play("key back");
     play("until dialog AndroidExitDialog");
     play("tapon " + Language::getText("yes"));
+    play("run 0.1");
     EXPECT_TRUE(game->isOver());
 }
 

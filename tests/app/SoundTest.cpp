@@ -37,6 +37,7 @@ TEST_F(SoundTest, MelodiesFollowEachOther) {
 TEST_F(SoundTest, EffectsWaitWhileThePlayerIsAway) {
     startAndAccept();
     play("run 3"); // earlier ones have ended
+    play("sounds");
     int ended = 0;
     app().snd().soundCompleted.addListener(game.get(), [&] { ++ended; });
     app().snd().playSound("GateBeginS");
