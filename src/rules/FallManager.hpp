@@ -1,7 +1,7 @@
 #pragma once
 
+#include "rules/BoardClock.hpp"
 #include "rules/Tile.hpp"
-#include "rules/Timeline.hpp"
 
 struct Rules;
 

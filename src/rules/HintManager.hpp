@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/Random.hpp"
+#include "rules/BoardClock.hpp"
 #include "rules/Tile.hpp"
-#include "rules/Timeline.hpp"
 
 #include <utility>
 #include <vector>

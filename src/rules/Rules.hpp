@@ -3,6 +3,7 @@
 #include "base/Random.hpp"
 #include "rules/ActionHandler.hpp"
 #include "rules/Board.hpp"
+#include "rules/BoardClock.hpp"
 #include "rules/BoardLog.hpp"
 #include "rules/BoardShow.hpp"
 #include "rules/BoardState.hpp"
@@ -14,7 +15,6 @@
 #include "rules/ShufflingManager.hpp"
 #include "rules/TileChanger.hpp"
 #include "rules/TileManager.hpp"
-#include "rules/Timeline.hpp"
 #include "rules/levels/TaskData.hpp"
 
 // The rules of one running level: its state and whoever works on it, each reaching the others through here.
@@ -28,7 +28,7 @@ struct Rules : BoardState {
     BoardLog* log = nullptr;
     BoardOptions options;
     Random random;
-    Timeline timeline;
+    BoardClock timeline;
 
     TileManager tileManager{*this};
     FallManager fallManager{*this};

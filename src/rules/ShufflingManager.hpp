@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/Timeline.hpp"
+#include "rules/BoardClock.hpp"
 
 struct Rules;
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "rules/BoardClock.hpp"
 #include "rules/MatchData.hpp"
-#include "rules/Timeline.hpp"
 #include "rules/Times.hpp"
 
 struct Rules;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "rules/BoardClock.hpp"
 #include "rules/MatchManager.hpp"
-#include "rules/Timeline.hpp"
 
 #include <optional>
 

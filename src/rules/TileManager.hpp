@@ -1,7 +1,7 @@
 #pragma once
 
+#include "rules/BoardClock.hpp"
 #include "rules/BoardShow.hpp"
-#include "rules/Timeline.hpp"
 
 #include <deque>
 #include <vector>

@@ -1,10 +1,10 @@
-#include "rules/Timeline.hpp"
+#include "rules/BoardClock.hpp"
 
-Timeline::Timeline() {
+BoardClock::BoardClock() {
     _calls.reserve(128);
 }
 
-void Timeline::call(Timed* owner, int steps, int what, int arg) {
+void BoardClock::call(Timed* owner, int steps, int what, int arg) {
     int k = _free;
     if (k >= 0) {
         _free = _calls[k].next;
@@ -17,7 +17,7 @@ void Timeline::call(Timed* owner, int steps, int what, int arg) {
     append(k);
 }
 
-void Timeline::append(int call) {
+void BoardClock::append(int call) {
     _calls[call].next = -1;
     Slot& slot = _slots[_calls[call].due % SLOTS];
     if (slot.first < 0)
@@ -27,7 +27,7 @@ void Timeline::append(int call) {
     slot.last = std::int16_t(call);
 }
 
-void Timeline::forget(Timed* owner) {
+void BoardClock::forget(Timed* owner) {
     if (owner->_pendingCalls == 0) return;
     for (Call& call : _calls) {
         if (call.owner == owner) call.owner = nullptr;

@@ -11,15 +11,15 @@ public:
     virtual void onTime(int what, int arg) = 0;
 
 private:
-    friend class Timeline;
+    friend class BoardClock;
     int _pendingCalls = 0;
 };
 
 // The clock of one board: counts its steps and makes the calls that are due.
 // Calls that are due in the same step come in the order in which they were asked for.
-class Timeline {
+class BoardClock {
 public:
-    Timeline();
+    BoardClock();
 
     int now() const { return _now; }
     void call(Timed* owner, int steps, int what = 0, int arg = 0); // steps: at least 1
