@@ -38,7 +38,7 @@ void BoardTiles::onMade(const Tile& tile, Entry entry) {
         view.isFalling = true;
         move(view, centre(tile.cell()), Times::MOVE, Ease::linear);
         view.picture()->setAlpha(0);
-        _clock.tween(view.picture().get(), Times::MOVE * STEP).fadeTo(1);
+        _clock.tween(view.picture().get(), Times::MOVE * STEP, Ease::in).fadeTo(1); // hardly seen above the frame
         break;
     case Entry::grows:
         view.body()->setScale(0);

@@ -2,9 +2,15 @@
 
 #include "app/Game.hpp"
 
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/LevelScreen.hpp"
+#include "app/ScreenManager.hpp"
 #include "board/BoardTiles.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
+#include "play/GameMenu.hpp"
+#include "play/MoveProgress.hpp"
 
 #include <set>
 
@@ -54,9 +60,9 @@ struct LevelPlayTest : GameTest {
         if (swaps.empty()) return false;
         const Json& s = swaps[size_t(moveCount++) % swaps.size()];
         const auto number = [&](int a, int b) { return std::to_string(s[size_t(a)][size_t(b)].get<int>()) + " "; };
-        EXPECT_TRUE(play("swap " + number(0, 0) + number(0, 1) + number(1, 0) + number(1, 1))["accepted"]);
+        const Json answer = play("swap " + number(0, 0) + number(0, 1) + number(1, 0) + number(1, 1));
         play("until rest 60");
-        return true;
+        return answer["accepted"];
     }
     int moveCount = 0;
 };
@@ -120,6 +126,29 @@ TEST_F(LevelPlayTest, LevelStandsStillWhilePaused) {
     play("key back");
     play("run 2");
     EXPECT_GT(loc()->board().now(), step);
+}
+
+TEST_F(LevelPlayTest, MissingLevelLeadsBackToTheMenu) {
+    startLevel(PLAIN);
+    app().data().levelNum = 61;
+    app().screens().changeScreen(make<LevelScreen>());
+    play("run 3");
+    play("until screen MainMenu");
+    EXPECT_FALSE(loc());
+    wantedErrors = {"getLevelByNum: Strange; no have level (61) count:1"};
+}
+
+TEST_F(LevelPlayTest, WonMoveFliesToTheCounter) {
+    startLevel(PLAIN);
+    const DisplayObject* counter = loc()->gameMenu().moveProgress().content().get();
+    const Point place = counter->localToGlobal({});
+    loc()->board().addExtraMove();
+    play("run 2");
+    EXPECT_FALSE(playAnySwap()) << "the board waits";
+    play("run 3");
+    EXPECT_EQ(play("board")["moves"], 31);
+    EXPECT_EQ(counter->localToGlobal({}), place) << "back where it was";
+    EXPECT_TRUE(playAnySwap());
 }
 
 TEST_F(LevelPlayTest, BoardFitsEveryScreen) {
