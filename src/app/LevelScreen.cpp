@@ -11,8 +11,9 @@
 #include "board/GameLocation.hpp"
 #include "play/GameMenu.hpp"
 #include "play/LevelDialog.hpp"
+#include "play/PauseDialog.hpp"
 #include "rules/LevelRecords.hpp"
-#include "ui/Dialog.hpp"
+#include "ui/PopUpDialog.hpp"
 
 namespace {
 
@@ -38,6 +39,9 @@ void LevelScreen::add() {
     _level->defeatEvent.addListener(this, [this] { onDefeat(); });
     _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
     _level->pauseEvent.addListener(this, [this] { onPause(); });
+    _level->boostersEvent.addListener(this, [] { // until there is a shop
+        PopUpDialog::create(getText("collectibles_not_enough"))->setTimes(0.3, 2).showSlided();
+    });
 }
 
 void LevelScreen::playMusic() {
@@ -60,7 +64,7 @@ bool LevelScreen::isRunning() const {
 void LevelScreen::onPause() {
     if (!isRunning() || isHaveActiveDialogs()) return;
     setPauseStatus(true);
-    addDialog(make<LevelDialog>(LevelDialog::Kind::paused, app().data().levelNum, 0, 0));
+    addDialog(make<PauseDialog>(*_level));
 }
 
 // Two may be open; the level goes on when the last one has gone.

@@ -4,16 +4,18 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "app/SoundManager.hpp"
+#include "base/MathUtils.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "play/BonusIcon.hpp"
 #include "play/MoveProgress.hpp"
 #include "play/ScorePanel.hpp"
 #include "play/StarProgress.hpp"
 #include "play/TaskPanel.hpp"
-#include "ui/BoosterSlot.hpp"
+#include "play/TipManager.hpp"
 #include "ui/FeatureButtons.hpp"
 
 namespace {
@@ -32,6 +34,7 @@ constexpr struct {
     {BonusesBank::MittenId, 13, 1224},
 };
 constexpr double BOOSTER_Y = -290;
+constexpr double PLANK = 100; // of the upper panel, above its flags
 constexpr double BOOSTER_SCALE = 1.2;
 
 } // namespace
@@ -42,15 +45,22 @@ void GameMenu::onMake() {
     createTop();
     createBottom();
     updatePositions();
+
+    std::vector<BonusIcon*> icons;
+    for (auto& icon : _boosters) icons.push_back(icon.get());
+    _tips = make<TipManager>(_level, icons);
+    _level.boosterHintEvent.addListener<&GameMenu::onBoosterHint>(this);
 }
 
 void GameMenu::createTop() {
     _top = addChild(make<Container>());
-    const auto back = _top->addChild(ImageUtil::createStaticMovie("flags_1", app().gameLib()));
-    back->setY(-DeviceInfo::safeZoneTop()); // the plank hides the notch
+    if (const double notch = DeviceInfo::safeZoneTop(); notch > 0) // the plank goes on behind it, upside down
+        _top->addChild(ImageUtil::createStaticMovie("flags_1", app().gameLib()))->setScaleY(-notch / adaptSize(PLANK));
+    _top->addChild(ImageUtil::createStaticMovie("flags_1", app().gameLib()));
     _taskPanel = make<TaskPanel>(*_top, _level.state().goals.taskCells);
     _starProgress = make<StarProgress>(*_top, _level.state().goals);
-    _starProgress->setPosition({206, 10});
+    _starProgress->setPosition({206, 8});
+    _starProgress->content()->setScale(0.96);
     _moveProgress = make<MoveProgress>(*_top, _level.state().leftMoves);
     _moveProgress->setPosition({4, 8});
     _scorePanel = make<ScorePanel>(*_top);
@@ -66,12 +76,12 @@ void GameMenu::createBottom() {
     _bottom->addChild(ImageUtil::createStaticMovie("bottomBack", app().gameLib()));
     const int levelNum = app().data().levelNum;
     const std::string num = std::to_string(levelNum > FIRST_EVENT_LEVEL ? levelNum - FIRST_EVENT_LEVEL : levelNum);
-    _bottom->addChild(TextUtil::createTextWithShadow(164, -134, getText("level_in_game"), TextGetter::mainType, 48,
+    _bottom->addChild(TextUtil::createTextWithShadow(170, -112, getText("level_in_game"), TextGetter::mainType, 40,
                                                      "center", 0xffffff, 0x5e2f14, 0, 4, 1, 1, 290));
-    _bottom->addChild(TextUtil::createTextWithShadow(164, -88, num, TextGetter::mainType, 72, "center", 0xffffff,
+    _bottom->addChild(TextUtil::createTextWithShadow(170, -76, num, TextGetter::mainType, 60, "center", 0xffffff,
                                                      0x5e2f14, 0, 4, 1, 1, 290));
     for (const auto& entry : BOOSTERS) {
-        _boosters.push_back(make<BoosterSlot>(entry.booster, levelNum >= entry.unlockLevel));
+        _boosters.push_back(make<BonusIcon>(_level, entry.booster, levelNum >= entry.unlockLevel));
         const Ref<Container>& slot = _bottom->addChild(_boosters.back()->content());
         slot->setPosition(adaptSize(entry.x), adaptSize(BOOSTER_Y));
         slot->setScale(BOOSTER_SCALE);
@@ -90,7 +100,21 @@ void GameMenu::onPause() {
     _level.pauseEvent.dispatch();
 }
 
+// One of the boosters that the player has glows, or one that he could have.
+void GameMenu::onBoosterHint() {
+    std::vector<BonusIcon*> owned, available;
+    for (auto& icon : _boosters) {
+        if (!icon->isAvailable()) continue;
+        available.push_back(icon.get());
+        if (icon->shownCount() > 0) owned.push_back(icon.get());
+    }
+    const auto& candidates = owned.empty() ? available : owned;
+    if (!candidates.empty())
+        candidates[size_t(MathUtils::getRandomInt(0, int(candidates.size()) - 1))]->makeAnimation();
+}
+
 void GameMenu::onDestroy() {
+    _tips.reset();
     _boosters.clear();
     _scorePanel.reset();
     _moveProgress.reset();

@@ -5,12 +5,13 @@
 
 #include "framework/View.hpp"
 
-class BoosterSlot;
+class BonusIcon;
 class GameLocation;
 class MoveProgress;
 class ScorePanel;
 class StarProgress;
 class TaskPanel;
+class TipManager;
 class TouchButton;
 
 class GameMenu : public View {
@@ -31,6 +32,7 @@ private:
     void createTop();
     void createBottom();
     void onPause();
+    void onBoosterHint();
 
     GameLocation& _level;
     Ref<Container> _top, _bottom;
@@ -39,5 +41,6 @@ private:
     Owned<ScorePanel> _scorePanel;
     Owned<StarProgress> _starProgress;
     Ref<TouchButton> _pauseButton;
-    std::vector<Owned<BoosterSlot>> _boosters;
+    std::vector<Owned<BonusIcon>> _boosters;
+    Owned<TipManager> _tips;
 };

@@ -1,13 +1,13 @@
 #pragma once
 
-// The short way out of a level until its own dialogs stand: says how it ended, or that it is paused, and leads to the next
-// level, to this one again, or to the menu.
+// The short way out of a level until its own dialogs stand: says how it ended, and leads to the next level, to this one
+// again, or to the menu.
 
 #include "ui/InfoDialogs.hpp"
 
 class LevelDialog : public SimpleInfoDialog {
 public:
-    enum class Kind { paused, won, lost };
+    enum class Kind { won, lost };
     LevelDialog(Kind kind, int levelNum, int score, int starCount)
         : _kind(kind), _levelNum(levelNum), _score(score), _starCount(starCount) {}
 

@@ -149,3 +149,34 @@ Ref<Container> DialogBackCreator::createInfoPanel(double width, double height) {
         for (const int bottom : {0, 1}) add(corner, 0, right * w, bottom * h, right ? -1 : 1, bottom ? -1 : 1);
     return panel;
 }
+
+Ref<Container> DialogBackCreator::createBubble(double width, double height, bool isTailRight) {
+    constexpr double FRAME = 38, TAIL_OVERLAP = 16, TAIL_LEFT = 116, TAIL_RIGHT = 104; // design units
+    const auto bubble = make<Container>();
+    Pieces pieces(*bubble, 0, 0);
+    const double frame = adaptSize(FRAME);
+    pieces.add("dialog_bg_e7", {frame, frame, width - 2 * frame, height - 2 * frame});
+    for (const bool right : {false, true}) {
+        pieces.addCorner("dialog_bg_e5", right ? width : 0, 0, right, false, false);
+        pieces.addCorner("dialog_bg_e16", right ? width : 0, height, right, true, false);
+    }
+    const TextureRef topCorner = pieces.texture("dialog_bg_e5"), bottomCorner = pieces.texture("dialog_bg_e16"),
+                     top = pieces.texture("dialog_bg_e6"), bottom = pieces.texture("dialog_bg_e9"),
+                     side = pieces.texture("dialog_bg_e8");
+    double x = topCorner->width;
+    for (const double length : tileLengths(width - 2 * x, top->width)) {
+        pieces.add("dialog_bg_e6", {x, 0, length, top->height});
+        pieces.add("dialog_bg_e9", {x, height - bottom->height, length, bottom->height});
+        x += length;
+    }
+    double y = topCorner->height;
+    for (const double length : tileLengths(height - y - bottomCorner->height, side->height)) {
+        pieces.add("dialog_bg_e8", {0, y, side->width, length});
+        pieces.add("dialog_bg_e8", {width - side->width, y, side->width, length}, true);
+        y += length;
+    }
+    const TextureRef tail = pieces.texture("dialog_bg_e17");
+    const double tailX = isTailRight ? width - adaptSize(TAIL_RIGHT) - tail->width : adaptSize(TAIL_LEFT);
+    pieces.add("dialog_bg_e17", {tailX, height - adaptSize(TAIL_OVERLAP), tail->width, tail->height}, isTailRight);
+    return bubble;
+}

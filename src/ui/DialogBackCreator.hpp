@@ -14,6 +14,9 @@ Ref<Container> createFramed(double width, double height, bool isHaveClose);
 // A plain paper with a thin edge. Design units.
 Ref<Container> createInfoPanel(double width, double height);
 
+// A speech bubble whose tail hangs from its lower left or right. Stage units.
+Ref<Container> createBubble(double width, double height, bool isTailRight);
+
 // How long the pieces of a border's edge are, one after the other: the middle one takes up what whole tiles leave.
 std::vector<double> tileLengths(double length, double tile);
 

@@ -1,0 +1,42 @@
+#pragma once
+
+// What a player does with a paused level: sound, music and the delay of the hints, go on, or give it up.
+
+#include "app/SoundsIndicators.hpp"
+#include "ui/InfoDialogs.hpp"
+
+class GameLocation;
+
+class PauseDialog : public Dialog {
+public:
+    explicit PauseDialog(GameLocation& level) : _level(&level) {}
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void onClose() override; // goes on
+    void onRemove() override;
+
+    void onHint();
+    void onQuit();
+    void quit();
+    std::string hintCaption() const;
+
+    Link<GameLocation> _level;
+    Owned<SoundsIndicators> _sounds;
+    Ref<StaticTextButton> _hintButton;
+    bool _isPressed = false; // the player has left, one way or the other
+    bool _isQuitting = false;
+};
+
+// Whether to give the level up; asked once something would be lost.
+class RestartLevelConfirmDialog : public YesNoInfoDialog {
+public:
+    EventSender<RestartLevelConfirmDialog> confirmEvent{this};
+
+private:
+    int getDialogHeight() const override { return 590; }
+    std::string getDialogTitle() const override { return getText("warning"); }
+    std::string getDescriptionText() const override { return getText("restart_desc"); }
+    void onYesHandler() override;
+};

@@ -1,0 +1,160 @@
+#include "play/TipManager.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "board/GameLocation.hpp"
+#include "board/LevelLayers.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/LiveContent.hpp"
+#include "framework/TextUtil.hpp"
+#include "play/BonusIcon.hpp"
+#include "play/TipShadow.hpp"
+#include "play/TipText.hpp"
+#include "ui/ButtonUtil.hpp"
+
+void TipManager::onMake() {
+    _level.turnEndedEvent.addListener<&TipManager::checkOnTip>(this);
+    _level.tipAnsweredEvent.addListener<&TipManager::destroyCurrentTip>(this);
+    for (BonusIcon* icon : _icons) icon->setTips(this);
+    _level.gameClock().call(this, 0, [this] { checkOnTip(); }); // once the level stands
+}
+
+bool TipManager::canUseBoosters() const {
+    return _skipTips || TipFactory::canUseBoostersDuringTip(app().data().levelNum, _level.state().doneMoveCount());
+}
+
+void TipManager::checkOnTip() {
+    const int levelNum = app().data().levelNum;
+    while (!_tip && !_skipTips) {
+        const TipData* tip = TipFactory::getTipDataByLevelNumAndTipNum(levelNum, _tipNum);
+        if (!tip || tip->moveNum != _level.state().doneMoveCount()) return;
+        if (isPossible(*tip)) return showTip(*tip);
+        // The board has come out otherwise than the lesson expects: it's passed over, or the player couldn't go on.
+        for (BonusIcon* icon : _icons) icon->giveBack();
+        setFreeBooster(0);
+        ++_tipNum;
+    }
+}
+
+bool TipManager::isPossible(const TipData& tip) const {
+    const BoardState& state = _level.state();
+    const auto holds = [&](const std::vector<Cell>& cells, auto isRight) {
+        return std::all_of(cells.begin(), cells.end(), [&](Cell cell) {
+            const Tile* tile = state.tileAt(cell);
+            return tile && isRight(*tile);
+        });
+    };
+    switch (tip.kind) {
+    case TipData::Kind::swap: return holds(tip.movingPoints(), [](const Tile& tile) { return tile.isMobile(); });
+    case TipData::Kind::doubleTap: return holds(tip.movingPoints(), [](const Tile& tile) { return tile.isBonus(); });
+    case TipData::Kind::tapOnCell:
+        return (state.takenBombNum != -1 || state.isTakenMitten) && holds(tip.ablePoints(), [&](const Tile& tile) {
+                   return tile.isColor() && (state.isTakenMitten || tile.lockNum == 0);
+               });
+    case TipData::Kind::booster: return _icons[size_t(tip.booster - 1)]->isAvailable();
+    case TipData::Kind::tapAnywhere: return true;
+    }
+    return true;
+}
+
+void TipManager::showTip(const TipData& tip) {
+    _tip = &tip;
+    _isWaiting = true;
+    BonusIcon* icon = tip.booster ? _icons[size_t(tip.booster - 1)] : nullptr;
+    if (icon) setFreeBooster(tip.booster);
+    _level.board().setTip({true, tip.movingPoints(), tip.disableHints(), tip.secondsToShow()});
+
+    const Main& main = Main::instance();
+    Container& menu = *_level.layers().gameMenu;
+    _shadow = make<TipShadow>(_level, tip, icon);
+    if (tip.kind == TipData::Kind::tapAnywhere) createBigButton();
+    _blocker = menu.addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(),
+                                                     main.stageHeight(), false, true));
+    _blocker->setAlpha(0);
+    _text = make<TipText>(_level, tip, icon);
+    _delay = _level.gameClock().call(this, tip.secondsToShow(), [this] { onDelayEnded(); });
+}
+
+void TipManager::onDelayEnded() {
+    _isWaiting = false;
+    std::exchange(_blocker, nullptr)->destroy();
+    _shadow->show();
+    if (_tip->canSkip()) createSkipButton();
+    _text->show();
+}
+
+// A tap anywhere goes on, also one on the lit cells.
+void TipManager::createBigButton() {
+    constexpr double ABOVE_BOTTOM = 380; // design units
+    constexpr double WAIT = 1, APPEAR = 0.3;
+    Container& menu = *_level.layers().gameMenu;
+    const auto goOn = Action<>::of<&TipManager::onTouchBigButton>(this);
+    _bigButton = menu.addChild(ButtonUtil::createInvisibleButton(goOn));
+    const auto button =
+        menu.addChild(ButtonUtil::createLargeGreenButton(600, Language::getText("play_on_for"), {}, goOn, 520));
+    button->setName("continue");
+    _continueBtn = button;
+    const Main& main = Main::instance();
+    const double y = main.stageHeight() - adaptSize(ABOVE_BOTTOM) - button->height();
+    button->setPosition(main.stageWidth() / 2, y - button->height() / 2);
+    button->setAlpha(0);
+    _level.gameClock().tween(button.get(), APPEAR).delay(WAIT).fadeTo(1).to(Property::y, y);
+}
+
+void TipManager::createSkipButton() {
+    constexpr double WIDTH = 500, HEIGHT = 100, MARGIN = 40, SLIDE = 100; // design units
+    const Main& main = Main::instance();
+    const auto button = make<Container>();
+    button->addChild(
+        ButtonUtil::createInvisibleButton({0, 0, WIDTH, HEIGHT}, Action<>::of<&TipManager::onSkipTips>(this)));
+    const auto text =
+        TextUtil::createTxt(_tip->isSkipBelow ? int(WIDTH) : 0, int(HEIGHT / 2), Language::getText("skip_tips"),
+                            TextGetter::mainType, 58, _tip->isSkipBelow ? "right" : "left", 0xffffff, WIDTH);
+    text->alignPivot(_tip->isSkipBelow ? "right" : "left", "center");
+    button->addChild(text);
+    button->setName("skip");
+    const double x = _tip->isSkipBelow ? main.stageWidth() - adaptSize(WIDTH + MARGIN) : adaptSize(MARGIN);
+    const double y = _tip->isSkipBelow ? main.stageHeight() - adaptSize(500)
+                                       : adaptSize(DeviceInfo::isPhone() ? 190 : 140) + DeviceInfo::safeZoneTop();
+    button->setPosition(x, y - adaptSize(SLIDE));
+    button->setAlpha(0);
+    _level.layers().gameMenu->addChild(button);
+    Main::instance().clock().tween(button.get(), 0.3).fadeTo(1).to(Property::y, y);
+    _skipButton = button;
+}
+
+void TipManager::onTouchBigButton() {
+    if (_isWaiting || !_tip) return;
+    _level.board().setTip({});
+    destroyCurrentTip();
+}
+
+void TipManager::onSkipTips() {
+    _skipTips = true;
+    setFreeBooster(0);
+    onTouchBigButton();
+}
+
+void TipManager::destroyCurrentTip() {
+    if (!_tip) return;
+    _tip = nullptr;
+    ++_tipNum;
+    if (_delay) _delay->destroy();
+    _text.reset();
+    _shadow.reset();
+    for (Ref<DisplayObject>* part : {&_blocker, &_bigButton, &_continueBtn, &_skipButton})
+        if (*part) std::exchange(*part, nullptr)->destroy();
+    checkOnTip(); // the next one may be due without another move
+}
+
+void TipManager::setFreeBooster(int booster) {
+    _freeBooster = booster;
+    for (BonusIcon* icon : _icons) icon->updateTextField();
+}
+
+void TipManager::onDestroy() {
+    _skipTips = true;
+    destroyCurrentTip();
+}

@@ -1,0 +1,148 @@
+// The lessons of the first levels, boosters and the pause, as a player meets them.
+
+#include "app/Game.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "board/GameLocation.hpp"
+#include "play/TipFactory.hpp"
+
+struct LessonsTest : GameTest {
+    void SetUp() override { startAndAccept(); }
+    void level(int num) { play("level " + std::to_string(num)); }
+    static std::string text(Cell cell) { return std::to_string(cell.i) + " " + std::to_string(cell.j); }
+    const BoardState& state() { return loc()->state(); }
+    AppData& data() { return app().data(); }
+    int stock() { return data().bomb1Count + data().bomb2Count + data().bomb3Count + data().mittenCount; }
+};
+
+TEST_F(LessonsTest, WhoDoesWhatTheTipsSayGetsThroughAllOfThem) {
+    const int before = stock();
+    for (const int num : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 17, 21, 31, 41, 51, 61, 71, 81}) {
+        level(num);
+        int tips = 0;
+        for (; const TipData* tip = TipFactory::getTipDataByLevelNumAndTipNum(num, tips + 1); ++tips) {
+            const std::string where = "level " + std::to_string(num) + ", tip " + std::to_string(tips + 1);
+            play("run 0.1");
+            play("until rest");
+            play("run 0.1");
+            ASSERT_TRUE(state().tip.isTip) << where;
+            const int moves = state().doneMoveCount();
+            play("tapcell 0 0"); // covered while it waits, and dark or locked after
+            play("run 2");
+            if (tip->kind != TipData::Kind::tapAnywhere) play("swap 0 0 0 1");
+            ASSERT_TRUE(state().tip.isTip) << where << ": other touches are refused";
+            ASSERT_EQ(state().doneMoveCount(), moves) << where;
+
+            switch (tip->kind) {
+            case TipData::Kind::swap:
+                play("swap " + text(tip->movingPoints()[0]) + " " + text(tip->movingPoints()[1]));
+                break;
+            case TipData::Kind::doubleTap:
+                for (int i = 0; i < 2; ++i) play("tapcell " + text(tip->movingPoints()[0]));
+                break;
+            case TipData::Kind::tapOnCell:
+                play("tapcell " + text(tip->ablePoints()[0]));
+                play("run 1");
+                break;
+            case TipData::Kind::booster: play("tapon booster" + std::to_string(tip->booster)); break;
+            case TipData::Kind::tapAnywhere: play("tapon continue"); break;
+            }
+        }
+        play("until rest");
+        EXPECT_FALSE(state().tip.isTip) << num;
+        EXPECT_EQ(stock(), before) << "the lessons' boosters are free";
+    }
+}
+
+TEST_F(LessonsTest, SkippedTipsStayAway) {
+    level(1);
+    play("run 2.5");
+    play("tapon skip");
+    play("run 1");
+    EXPECT_FALSE(state().tip.isTip);
+    const auto swaps = play("swaps")["swaps"];
+    ASSERT_FALSE(swaps.empty());
+}
+
+TEST_F(LessonsTest, ABoosterInTheHandIsNeverLost) {
+    data().bomb1Count = 2;
+    data().bomb2Count = 0;
+    level(20);
+    play("until rest");
+    play("tapon booster1");
+    EXPECT_EQ(state().takenBombNum, TILE_BOMB1);
+    data().write();
+    EXPECT_EQ(saved()["bomb1Count"], 2) << "a phone that dies now gives it back";
+    play("tapon booster1");
+    EXPECT_EQ(state().takenBombNum, -1);
+    EXPECT_EQ(data().bomb1Count, 2);
+
+    play("tapon booster1");
+    Cell cell;
+    for (const Cell c : state().cells())
+        if (const Tile* tile = state().tileAt(c); tile && tile->isColor() && tile->lockNum == 0) cell = c;
+    play("tapcell " + text(cell));
+    play("until rest");
+    EXPECT_EQ(data().bomb1Count, 1);
+    EXPECT_EQ(saved()["bomb1Count"], 1);
+
+    play("tapon booster2"); // none of these
+    play("run 0.5");
+    EXPECT_EQ(state().takenBombNum, -1);
+    EXPECT_FALSE(loc()->isPaused());
+}
+
+TEST_F(LessonsTest, TheMittenStrikesOnce) {
+    data().mittenCount = 1;
+    level(20);
+    play("until rest");
+    play("tapon booster4");
+    Cell cell;
+    for (const Cell c : state().cells())
+        if (const Tile* tile = state().tileAt(c); tile && tile->isColor() && tile->lockNum == 0) cell = c;
+    play("tapcell " + text(cell));
+    play("tapon booster4"); // too late: it strikes
+    play("run 1");
+    play("until rest");
+    EXPECT_EQ(data().mittenCount, 0);
+    EXPECT_FALSE(state().isTakenMitten);
+    EXPECT_EQ(state().doneMoveCount(), 0);
+}
+
+TEST_F(LessonsTest, PauseHoldsTheLevelUntilThePlayerGoesOnOrGivesUp) {
+    level(20);
+    play("until rest");
+    play("tapon pause");
+    play("run 0.7");
+    EXPECT_TRUE(loc()->isPaused());
+    const int hintTime = data().hintTime;
+    play("tapon hints");
+    EXPECT_NE(data().hintTime, hintTime);
+    play("tapon resume");
+    game->answer("tapon resume");
+    play("run 0.8");
+    EXPECT_FALSE(loc()->isPaused());
+
+    const auto swap = play("swaps")["swaps"][0];
+    play("swap " + std::to_string(swap[0][0].get<int>()) + " " + std::to_string(swap[0][1].get<int>()) + " " +
+         std::to_string(swap[1][0].get<int>()) + " " + std::to_string(swap[1][1].get<int>()));
+    play("until rest");
+    play("key back");
+    play("run 0.7");
+    play("tapon quit");
+    play("run 0.7");
+    play("tapon no");
+    play("run 0.7");
+    EXPECT_TRUE(loc()->isPaused());
+    EXPECT_FALSE(state().isDefeated);
+    play("tapon quit");
+    play("run 0.7");
+    play("tapon yes");
+    play("run 0.3");
+    EXPECT_FALSE(state().isDefeated) << "the panel is still on its way out";
+    play("run 0.5");
+    EXPECT_TRUE(state().isDefeated);
+    EXPECT_TRUE(loc()->isPaused());
+    EXPECT_EQ(data().loses[20], 1);
+}

@@ -1,0 +1,194 @@
+// Dialogs that open, lie on each other and close at any moment, and how they look in every language.
+
+#include "app/Game.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/MainMenu.hpp"
+#include "app/ScreenManager.hpp"
+#include "base/Random.hpp"
+#include "ui/DialogBackCreator.hpp"
+#include "ui/InfoDialogs.hpp"
+#include "ui/PopUpDialog.hpp"
+
+struct DialogsTest : GameTest {
+    void SetUp() override {
+        startAndAccept();
+        play("run 0.5");
+    }
+    Screen& screen() { return *app().screens().currentScreen(); }
+    int open() { return int(screen().dialogs().size()); }
+    Dialog* add() { return screen().addDialog(make<InfoSimpleDialog>("Hello")); }
+};
+
+TEST_F(DialogsTest, TheBackKeyClosesTheNewest) {
+    Link<Dialog> first = add(), second = add();
+    EXPECT_EQ(Dialog::currentDialog(), second.get());
+    play("run 0.6");
+    EXPECT_TRUE(second->isDialogFinishedAppearing());
+    play("key back");
+    play("run 0.55");
+    EXPECT_TRUE(second) << "still on its way out";
+    play("run 0.1");
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Dialog::currentDialog(), first.get());
+    play("key back");
+    play("run 0.7");
+    EXPECT_EQ(open(), 0);
+    EXPECT_TRUE(Dialog::openedDialogs.empty());
+}
+
+TEST_F(DialogsTest, CloseAtAnyMoment) {
+    int closed = 0;
+    for (const double seconds : {0.0, 0.2, 0.5, 1.0}) {
+        Dialog* dialog = add();
+        dialog->afterClosedFunction = Action<>(&app(), [&] { ++closed; });
+        if (seconds > 0) play("run " + std::to_string(seconds));
+        dialog->startDestroy();
+        dialog->startDestroy();
+        play("run 0.7");
+        EXPECT_EQ(open(), 0) << seconds;
+    }
+    EXPECT_EQ(closed, 4);
+
+    add();
+    Link<Dialog> closing = add();
+    closing->startDestroy();
+    play("run 0.2");
+    app().screens().changeScreen(make<MainMenu>());
+    EXPECT_TRUE(Dialog::openedDialogs.empty());
+    play("until gone blackBack"); // whatever it waits for, the old screen's dialogs must go
+    play("run 5");
+    EXPECT_FALSE(closing);
+    EXPECT_EQ(open(), 0);
+    EXPECT_EQ(closed, 4);
+}
+
+TEST_F(DialogsTest, ATapBesideAQuestionMeansNo) {
+    screen().addDialog(make<AndroidExitDialog>());
+    play("run 0.6");
+    play("tap 100 1300");
+    play("run 0.7");
+    EXPECT_EQ(open(), 0);
+    EXPECT_FALSE(game->isOver());
+    screen().addDialog(make<AndroidExitDialog>());
+    play("run 0.6");
+    play("tapon yes");
+    play("run 0.1");
+    EXPECT_TRUE(game->isOver());
+}
+
+TEST_F(DialogsTest, PopUpsComeAndGoWithoutCounting) {
+    PopUpDialog::create("Saved")->setTimes(0.5, 2).showSlided();
+    EXPECT_TRUE(Dialog::openedDialogs.empty());
+    play("run 2.4");
+    EXPECT_EQ(open(), 1);
+    play("run 0.7");
+    EXPECT_EQ(open(), 0);
+
+    int closed = 0;
+    PopUpDialog::create("Saved")->createTapToContinue().afterClosed(Action<>(&app(), [&] { ++closed; })).showPopped();
+    play("run 20");
+    EXPECT_EQ(open(), 1);
+    play("tap 300 300");
+    play("run 0.7");
+    EXPECT_EQ(open(), 0);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(DialogsTest, BorderPiecesFillTheirEdge) {
+    // Design units: the length of the edge, and its pieces.
+    const std::pair<double, std::vector<double>> cases[] = {
+        {125, {}}, {130, {130}}, {408, {126, 156, 126}}, {544, {126, 166, 126, 126}}, {545, {126, 126, 41, 126, 126}}};
+    for (const auto& [length, pieces] : cases) {
+        std::vector<double> lengths = DialogBackCreator::tileLengths(adaptSize(length), adaptSize(126));
+        for (double& l : lengths) l = DeviceAdapt::deAdaptSize(l);
+        EXPECT_EQ(lengths, pieces) << length;
+    }
+}
+
+namespace {
+
+struct Seen {
+    Rect place;
+    std::string text;
+    bool isTouchable;
+};
+
+void collect(DisplayObject& o, std::vector<Seen>& seen) {
+    if (!o.isVisible() || o.alpha() == 0) return;
+    if (auto* text = dynamic_cast<TextField*>(&o)) {
+        const Rect letters = text->matrixTo(nullptr).bounds(text->textBounds());
+        if (!letters.isEmpty()) seen.push_back({letters, text->text(), false});
+    } else if (o.kind() == "button") {
+        seen.push_back({o.bounds(nullptr), "a button", true});
+    }
+    if (auto* container = dynamic_cast<Container*>(&o))
+        for (int i = 0; i < container->numChildren(); ++i) collect(*container->childAt(i), seen);
+}
+
+} // namespace
+
+// Nothing is cut by the screen's edges, and no text lies on another, in any language on any kind of screen.
+TEST_F(DialogsTest, AllFitTheScreenInAllLanguages) {
+    const std::vector<std::string> names = play("gallery")["names"];
+    for (const auto& [width, height] : {std::pair(768, 1365), std::pair(1080, 2340), std::pair(1536, 2048)}) {
+        launch.width = width, launch.height = height;
+        startAndAccept();
+        for (int language = 0; language < 11; ++language) {
+            app().data().setCurrLangNum(language);
+            for (const std::string& name : names) {
+                if (name.starts_with("Character")) continue; // letters over their own copies
+                play("gallery " + name);
+                play("run 1.5");
+                std::vector<Seen> seen;
+                for (auto& dialog : screen().dialogs())
+                    if (dialog.get() == screen().dialogs().back().get()) collect(*dialog->content(), seen);
+                const std::string where =
+                    name + " " + std::to_string(language) + " " + std::to_string(width) + "x" + std::to_string(height);
+                for (size_t i = 0; i < seen.size(); ++i) {
+                    const Rect& r = seen[i].place;
+                    EXPECT_TRUE(r.x >= 0 && r.y >= 0 && r.right() <= width && r.bottom() <= height)
+                        << where << ": " << seen[i].text << " at " << r.x << " " << r.y << " " << r.right();
+                    for (size_t j = 0; j < i; ++j)
+                        if (!seen[i].isTouchable && !seen[j].isTouchable)
+                            EXPECT_TRUE(r.intersected(seen[j].place).isEmpty())
+                                << where << ": " << seen[i].text << " on " << seen[j].text;
+                }
+                while (open()) screen().onRemoveDialog(screen().dialogs().back().get());
+            }
+        }
+    }
+}
+
+// Whatever a child does to the screen, the game goes on and nothing stays behind.
+TEST_F(DialogsTest, TenThousandTapsAndBackKeysDoNoHarm) {
+    const std::vector<std::string> names = play("gallery")["names"];
+    Random random(11);
+    const auto settle = [&] {
+        play("run 12"); // pop-ups and shows end by themselves
+        while (open()) {
+            screen().dialogs().back()->startDestroy();
+            play("run 0.7");
+        }
+        return Object::count;
+    };
+    int before = 0;
+    for (int i = 0; i < 10000; ++i) {
+        if (i % 1000 == 0) { // a new game now and then: "yes" may have ended it
+            const int objects = game->isOver() ? 0 : settle();
+            if (i == 1000) before = objects;
+            if (before && objects) EXPECT_LE(objects, before + 50) << i;
+        }
+        if (game->isOver()) {
+            startAndAccept();
+            before = 0;
+        }
+        if (open() < 3 && random.unit() < 0.3) play("gallery " + names[random.below(int(names.size()))]);
+        if (random.unit() < 0.1)
+            play("key back");
+        else
+            play("tap " + std::to_string(random.below(768)) + " " + std::to_string(random.below(1365)));
+        if (random.unit() < 0.3) play("run 0.4");
+    }
+}

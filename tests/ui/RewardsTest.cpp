@@ -1,0 +1,77 @@
+// Rewards that open and fly to their counters.
+
+#include "app/Game.hpp"
+
+#include "app/AppLayers.hpp"
+#include "app/Application.hpp"
+#include "app/BonusesBank.hpp"
+#include "ui/BonusAnimator.hpp"
+#include "ui/DiamondCounter.hpp"
+
+struct RewardsTest : GameTest {
+    void SetUp() override {
+        startAndAccept();
+        content = make<Container>();
+        panel = content->addChild(make<Container>());
+        app().layers().dialog->addChild(content);
+        animator = make<BonusAnimator>(content, panel);
+        animator->EventBonusesEndFly.addListener(&app(), [this] { ++ends; });
+    }
+    void TearDown() override {
+        animator.reset();
+        content->destroy();
+        content = panel = nullptr;
+    }
+    void show(std::vector<GiftBoosterData> gifts) {
+        animator->onSelectedPanel();
+        animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(std::move(gifts)), {});
+    }
+    int blockers() { return app().layers().diamonds->numChildren(); }
+
+    Ref<Container> content, panel;
+    Owned<BonusAnimator> animator;
+    int ends = 0;
+};
+
+TEST_F(RewardsTest, AShowOfNothingEndsAtOnceAndLetsThePlayerGoOn) {
+    animator->onSelectedPanel();
+    show({});
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(blockers(), 0);
+
+    show({{"diamond", 0}, {"bomb1", -1}});
+    EXPECT_EQ(blockers(), 1);
+    play("run 1");
+    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(blockers(), 0);
+
+    show({{"a reward without a counter", 2}});
+    play("run 1.5");
+    EXPECT_EQ(ends, 3);
+}
+
+TEST_F(RewardsTest, CountersFollowTheBankAsItemsLand) {
+    const auto counter = make<DiamondCounter>(Point{}, true);
+    const auto shown = [&] { return static_cast<TextField*>(counter->content()->childAt(2))->text(); };
+    int landings = 0;
+    app().bonusesBank().diamondChanged.addListener(&app(), [&] { ++landings; });
+    app().bonusesBank().setDiamondCount(1234);
+    EXPECT_EQ(shown(), "1234");
+    landings = 0;
+    animator->showBoosters();
+    animator->showBoosters();
+    play("run 0.8");
+    show({{"bomb1", 2}, {"diamond", 23}});
+    play("run 5");
+    EXPECT_EQ(landings, 5);
+    EXPECT_EQ(ends, 1);
+    animator->hideBoosters();
+    play("run 0.8");
+    EXPECT_EQ(content->numChildren(), 1) << "openings and counters have gone";
+}
+
+TEST_F(RewardsTest, ManyItemsFlyTogether) {
+    const std::pair<int, std::vector<int>> cases[] = {
+        {0, {}}, {3, {1, 1, 1}}, {19, std::vector<int>(19, 1)}, {20, {5, 5, 5, 5}}, {23, {5, 5, 5, 5, 3}}};
+    for (const auto& [count, values] : cases) EXPECT_EQ(BonusAnimator::getParticleCount(count), values) << count;
+}
