@@ -1,4 +1,4 @@
-// What a level costs the processor: a full board at rest, and one that two colour bombs clear among bombs, over and over.
+// What a level costs the processor: a full board at rest, and one that two colour bombs clear among other bombs.
 // The renderer takes every call and fills nothing.
 
 #include "board/GameLocation.hpp"
@@ -44,17 +44,13 @@ struct Level {
                                    .isHidden = true},
                             dateOf("2026-04-01T12:00:00"));
         game->answer("until screen MainMenu");
-        restart();
+        game->answer("level 60");
+        game->answer("until rest");
     }
     ~Level() {
         game.reset();
         Object::freeDestroyed();
         std::filesystem::remove_all(folder);
-    }
-    void restart() {
-        game->answer("level 60");
-        game->answer("until rest");
-        game->answer("run 1");
     }
     void frame() {
         game->main().step();
@@ -64,56 +60,44 @@ struct Level {
     Owned<Driver> game;
 };
 
-void show(benchmark::State& state, Level& level, long frames, long before, double worst) {
-    state.counters["worstMs"] = worst * 1e3;
-    state.counters["drawCalls"] = level.game->main().window().painter()->drawCalls();
-    state.counters["allocationsPerFrame"] = double(allocations - before) / double(frames);
-}
-
 double seconds() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 }
 
-void boardAtRest(benchmark::State& state) {
-    Level level;
+void measure(benchmark::State& state, Level& level) {
+    loc()->board().setLog(nullptr); // only the driver writes one
     const long before = allocations;
-    long frames = 0;
+    long frames = 0, allocatingFrames = 0;
     double worst = 0;
     for (auto _ : state) {
+        const long allocated = allocations;
         const double start = seconds();
         level.frame();
         const double time = seconds() - start;
         state.SetIterationTime(time);
         worst = std::max(worst, time);
         ++frames;
+        allocatingFrames += allocations != allocated;
     }
-    show(state, level, frames, before, worst);
+    state.counters["worstMs"] = worst * 1e3;
+    state.counters["drawCalls"] = level.game->main().window().painter()->drawCalls();
+    state.counters["allocationsPerFrame"] = double(allocations - before) / double(frames);
+    state.counters["framesThatAllocate"] = double(allocatingFrames);
+}
+
+// Bombs breathe, and a hint appears once.
+void boardAtRest(benchmark::State& state) {
+    Level level;
+    measure(state, level);
 }
 BENCHMARK(boardAtRest)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(600);
 
-// A frame of the cascade. The first one has filled the stock; what follows is what a player has after a few moves.
 void cascade(benchmark::State& state) {
     Level level;
-    const auto start = [&] { level.game->answer("swap 4 4 4 5"); };
-    start();
-    while (!loc()->board().isAtRest()) level.frame();
-    level.restart();
-    start();
-    loc()->board().setLog(nullptr); // only the driver writes one
-    const long before = allocations;
-    long frames = 0;
-    double worst = 0;
-    for (auto _ : state) {
-        const double begin = seconds();
-        level.frame();
-        const double time = seconds() - begin;
-        state.SetIterationTime(time);
-        worst = std::max(worst, time);
-        ++frames;
-    }
-    show(state, level, frames, before, worst);
+    level.game->answer("swap 4 4 4 5");
+    measure(state, level);
 }
 BENCHMARK(cascade)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(600);
 

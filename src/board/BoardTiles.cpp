@@ -38,7 +38,8 @@ void BoardTiles::onMade(const Tile& tile, Entry entry) {
         view.isFalling = true;
         move(view, centre(tile.cell()), Times::MOVE, Ease::linear);
         view.picture()->setAlpha(0);
-        _clock.tween(view.picture().get(), Times::MOVE * STEP, Ease::in).fadeTo(1); // hardly seen above the frame
+        // Hardly seen above the frame.
+        _clock.tween(view.picture().get(), 0.6 * Times::MOVE * STEP).delay(0.4 * Times::MOVE * STEP).fadeTo(1);
         break;
     case Entry::grows:
         view.body()->setScale(0);
