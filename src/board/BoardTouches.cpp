@@ -10,19 +10,18 @@ void BoardTouches::onMake() {
 }
 
 void BoardTouches::onTouch(DisplayObject*, const Touch& touch) {
-    if (_level.isPaused()) return;
+    Board& board = _level.board();
     if (touch.phase == TouchPhase::began) {
-        if (_finger != -1) return;
+        if (_finger != -1 || _level.isPaused()) return;
         _finger = touch.finger;
         _start = touch.point;
-        _level.board().press(_level.cellAt(touch.point));
+        board.press(_level.cellAt(touch.point));
     } else if (touch.finger == _finger) {
-        const Point way = touch.point - _start;
-        if (touch.phase == TouchPhase::moved &&
-            way.length() / Main::instance().scale() > adaptSize(MIN_DISTANCE_FOR_SWIPE))
-            _level.board().swipe(swipeDirection(MathUtils::getAngle(_start.x, _start.y, touch.point.x, touch.point.y)));
+        const double way = (touch.point - _start).length() / Main::instance().scale();
+        if (touch.phase == TouchPhase::moved && way > adaptSize(MIN_DISTANCE_FOR_SWIPE) && !_level.isPaused())
+            board.swipe(swipeDirection(MathUtils::getAngle(_start.x, _start.y, touch.point.x, touch.point.y)));
         if (!touch.isOver()) return;
-        _finger = -1;
-        _level.board().release();
+        _finger = -1; // also when the level was paused under it
+        board.release();
     }
 }

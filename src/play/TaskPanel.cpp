@@ -16,7 +16,9 @@ constexpr Point ICON{90, 76};
 constexpr double ICON_SIZE = 114;
 constexpr double MOVIE_SCALE = 0.75;
 constexpr double TOP = 69;
+constexpr double CELL_WIDTH = 180;
 constexpr double STEP_X = 222; // from one cell to the next
+constexpr double CLOSE_STEP_X = 188;
 constexpr std::uint32_t TEXT_COLOR = 0x5e2f14;
 
 // Goals whose picture isn't that of their tile.
@@ -112,9 +114,9 @@ void TaskPanel::onMake() {
     createContent(&_layer);
     content()->setName("taskPanel");
     const int count = int(_tasks.size());
-    // More than five share the room of five.
-    const double step = count > 5 ? STEP_X * 4 / (count - 1) : STEP_X;
-    const double scale = count > 5 ? step / STEP_X : 1;
+    // More than five share the room of five, close together.
+    const double scale = count > 5 ? (4 * STEP_X + CELL_WIDTH) / (count * CLOSE_STEP_X) : 1;
+    const double step = count > 5 ? CLOSE_STEP_X * scale : STEP_X;
     for (int i = 0; i < count; ++i) {
         _cells.push_back(make<TaskCellView>(_tasks[i]));
         content()->addChild(_cells.back()->content());

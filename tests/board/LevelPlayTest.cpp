@@ -118,14 +118,17 @@ TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
 
 TEST_F(LevelPlayTest, LevelStandsStillWhilePaused) {
     startLevel(PLAIN);
+    play("press 380 600");
     play("key back");
     play("run 1");
+    play("release 380 600");
     const int step = loc()->board().now();
     play("run 1");
     EXPECT_EQ(loc()->board().now(), step);
     play("key back");
     play("run 2");
     EXPECT_GT(loc()->board().now(), step);
+    EXPECT_TRUE(playAnySwap()) << "the finger that came down before is forgotten";
 }
 
 TEST_F(LevelPlayTest, MissingLevelLeadsBackToTheMenu) {
