@@ -1,5 +1,6 @@
 #include "board/GameLocation.hpp"
 
+#include "app/AppData.hpp"
 #include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
@@ -53,22 +54,14 @@ void GameLocation::onMake() {
     _hints = make<HintFrames>(*_stock, *_layers->score, size);
     _grass = make<GrassUI>(*_layers->gameMenu);
 
-    _touchArea = _layers->tile->addChild(_stock->image("blackBack"));
-    _touchArea->setName("board");
-    _touchArea->setTouchable(true);
-    _touchArea->setAlpha(0);
-    _touchArea->setPivot(0, 0);
-    _touchArea->setPosition(0, 0);
-    _touchArea->setWidth(_level.colCount() * size);
-    _touchArea->setHeight(_level.rowCount() * size);
-    _touches = make<BoardTouches>(*this, _touchArea);
-
+    createTouchArea();
     fillStock();
     _notices = make<LevelNotices>(*this);
     _ground->build(_level);
     _pieces->createChimneys(_level, *_layers->gameMenu);
     _show = std::make_unique<LevelShow>(*this);
     BoardOptions options = getBoardOptions(_level.num);
+    options.hintTime = app().data().hintTime;
     _board = std::make_unique<Board>(std::move(_level), _seed, *_show, std::move(options));
 
     _gameMenu = make<GameMenu>(*this);
@@ -80,6 +73,18 @@ void GameLocation::onMake() {
     });
     alignLayers();
     Main::instance().stage().resizeEvent.addListener<&GameLocation::alignLayers>(this);
+}
+
+void GameLocation::createTouchArea() {
+    _touchArea = _layers->tile->addChild(_stock->image("blackBack"));
+    _touchArea->setName("board");
+    _touchArea->setTouchable(true);
+    _touchArea->setAlpha(0);
+    _touchArea->setPivot(0, 0);
+    _touchArea->setPosition(0, 0);
+    _touchArea->setWidth(_level.colCount() * blockSize());
+    _touchArea->setHeight(_level.rowCount() * blockSize());
+    _touches = make<BoardTouches>(*this, _touchArea);
 }
 
 // Made now, behind the gate, and not in the middle of the first cascade.

@@ -66,6 +66,7 @@ private:
     void onMake() override;
     void onDestroy() override;
     void measure();
+    void createTouchArea();
     void fillStock();
     void alignLayers();
 

@@ -41,7 +41,7 @@ void TileView::clear() {
     setStarred(false);
     _body->setScale(1);
     setVisible(true);
-    isFalling = false;
+    isFalling = _isLit = false;
 }
 
 void TileView::showPicture(std::string_view name) {
@@ -77,8 +77,13 @@ void TileView::showLock(int lockNum) {
     if (lockNum > 0) _lock = _body->addChild(_stock.image(LOCKS[lockNum]));
 }
 
+// It comes a little towards the finger.
 void TileView::setLit(bool on) {
+    if (on == _isLit) return;
+    _isLit = on;
     if (_picture) _picture->setLook(on ? LIT : Look{});
+    _clock.removeTweens(_body.get());
+    _clock.tween(_body.get(), on ? 0.07 : 0.2, on ? Ease::out : Ease::outBack).scaleTo(on ? 1.1 : 1);
 }
 
 void TileView::setStarred(bool on) {

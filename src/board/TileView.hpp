@@ -45,4 +45,5 @@ private:
     Ref<Image> _lock;
     Ref<Movie> _star;
     Ref<SockView> _sock;
+    bool _isLit = false;
 };
