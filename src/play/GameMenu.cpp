@@ -50,6 +50,12 @@ void GameMenu::onMake() {
     for (auto& icon : _boosters) icons.push_back(icon.get());
     _tips = make<TipManager>(_level, icons);
     _level.boosterHintEvent.addListener<&GameMenu::onBoosterHint>(this);
+    _level.preDefeatedEvent.addListener<&GameMenu::stopBoosterHint>(this);
+    _level.completedEvent.addListener<&GameMenu::stopBoosterHint>(this);
+    _level.handChangedEvent.addListener(this, [this] {
+        _isHintUsed = _isHintUsed || _animatedBooster;
+        stopBoosterHint();
+    });
 }
 
 void GameMenu::createTop() {
@@ -102,6 +108,7 @@ void GameMenu::onPause() {
 
 // One of the boosters that the player has glows, or one that he could have.
 void GameMenu::onBoosterHint() {
+    if (_isHintUsed || _animatedBooster) return;
     std::vector<BonusIcon*> owned, available;
     for (auto& icon : _boosters) {
         if (!icon->isAvailable()) continue;
@@ -109,8 +116,14 @@ void GameMenu::onBoosterHint() {
         if (icon->shownCount() > 0) owned.push_back(icon.get());
     }
     const auto& candidates = owned.empty() ? available : owned;
-    if (!candidates.empty())
-        candidates[size_t(MathUtils::getRandomInt(0, int(candidates.size()) - 1))]->makeAnimation();
+    if (candidates.empty()) return;
+    _animatedBooster = candidates[size_t(MathUtils::getRandomInt(0, int(candidates.size()) - 1))];
+    _animatedBooster->makeAnimation();
+}
+
+void GameMenu::stopBoosterHint() {
+    if (_animatedBooster) _animatedBooster->removeAnimation();
+    _animatedBooster = nullptr;
 }
 
 void GameMenu::onDestroy() {

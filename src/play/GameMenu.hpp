@@ -33,6 +33,7 @@ private:
     void createBottom();
     void onPause();
     void onBoosterHint();
+    void stopBoosterHint();
 
     GameLocation& _level;
     Ref<Container> _top, _bottom;
@@ -43,4 +44,6 @@ private:
     Ref<TouchButton> _pauseButton;
     std::vector<Owned<BonusIcon>> _boosters;
     Owned<TipManager> _tips;
+    Link<BonusIcon> _animatedBooster;
+    bool _isHintUsed = false; // the player has followed it: no more in this level
 };

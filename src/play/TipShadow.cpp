@@ -56,12 +56,14 @@ void TipShadow::darken(double left, double top, double right, double bottom) {
 
 void TipShadow::show() {
     _level.gameClock().tween(content().get(), 0.3).fadeTo(1);
+    if (_icon) _icon->makeAnimation();
 }
 
 void TipShadow::onDestroy() {
     if (_icon && _iconParent) {
         _iconParent->addChild(_icon->content());
         _icon->content()->setPosition(_iconPlace);
+        _icon->removeAnimation();
     }
     View::onDestroy();
 }

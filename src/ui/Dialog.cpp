@@ -26,7 +26,17 @@ void Dialog::onMake() {
     if (isModal()) openedDialogs.push_back(this);
     titleCreator = makeTitleCreator();
     createContent();
+    _stageHeight = Main::instance().stageHeight();
+    Main::instance().stage().resizeEvent.addListener<&Dialog::onResize>(this);
     app().snd().playSound("PopupOpenS");
+}
+
+// The panel stays in the middle, and what covers the stage still does.
+void Dialog::onResize() {
+    const double height = Main::instance().stageHeight(), change = height - std::exchange(_stageHeight, height);
+    if (_blackBack) _blackBack->setHeight(height);
+    if (_fullScreenButton) _fullScreenButton->setHeight(height);
+    if (isModal() && _isDialogFinishedAppearing && !_isClosing) _panel->setY(_panel->y() + change / 2);
 }
 
 void Dialog::onDestroy() {
@@ -49,7 +59,8 @@ void Dialog::createBlackBack() {
 }
 
 void Dialog::createTouchButtonFullScreen(Action<> callBackHandler) {
-    content()->addChild(ButtonUtil::createInvisibleButton(std::move(callBackHandler)), 1);
+    _fullScreenButton = ButtonUtil::createInvisibleButton(std::move(callBackHandler));
+    content()->addChild(_fullScreenButton, 1);
 }
 
 void Dialog::addNonTouchableImage() {

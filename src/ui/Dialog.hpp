@@ -74,12 +74,15 @@ protected:
 
     Ref<Container> _panel; // all that slides
     Ref<Image> _blackBack;
-    Ref<TouchButton> _closeBtn;
+    Ref<TouchButton> _closeBtn, _fullScreenButton;
     Owned<DialogTitleCreator> titleCreator;
     double _dWidth = 0, _dHeight = 0; // stage units
     bool _isResponsive = true;        // for those whose buttons must wait until an action has ended
 
 private:
+    void onResize();
+
+    double _stageHeight = 0;
     bool _isDialogFinishedAppearing = false;
     bool _isClosing = false;
 };

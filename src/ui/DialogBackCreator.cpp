@@ -170,7 +170,10 @@ Ref<Container> DialogBackCreator::createBubble(double width, double height, bool
         x += length;
     }
     double y = topCorner->height;
-    for (const double length : tileLengths(height - y - bottomCorner->height, side->height)) {
+    const double down = height - y - bottomCorner->height;
+    std::vector<double> sides = tileLengths(down, side->height);
+    if (sides.empty()) sides = {down}; // a bubble of one line
+    for (const double length : sides) {
         pieces.add("dialog_bg_e8", {0, y, side->width, length});
         pieces.add("dialog_bg_e8", {width - side->width, y, side->width, length}, true);
         y += length;

@@ -98,7 +98,7 @@ void YesNoInfoDialog::onMake() {
 
     const auto onNo = Action<>(this, [this] { onNoHandler(); });
     const auto onYes = Action<>(this, [this] { onYesHandler(); });
-    _bigBtn = content()->addChild(ButtonUtil::createInvisibleButton(onNo), 1);
+    createTouchButtonFullScreen(onNo);
     const auto addButton = [&](int color, const char* text, double x, const Action<>& action) {
         const auto button = _panel->addChild(
             ButtonUtil::createTextButton(color, getText(text), Point{x, getDialogHeight() - 10.0}, action, 170));
@@ -113,7 +113,7 @@ void YesNoInfoDialog::onMake() {
 
 void YesNoInfoDialog::onYesHandler() {
     for (TouchButton* button :
-         {static_cast<TouchButton*>(_yesBtn.get()), static_cast<TouchButton*>(_noBtn.get()), _bigBtn.get()})
+         {static_cast<TouchButton*>(_yesBtn.get()), static_cast<TouchButton*>(_noBtn.get()), _fullScreenButton.get()})
         button->removeListener();
 }
 

@@ -67,7 +67,6 @@ protected:
 
 private:
     Ref<TexturedButton> _yesBtn, _noBtn;
-    Ref<TouchButton> _bigBtn;
 };
 
 // Whether to leave the game; opened by the back key where nothing else answers it.
