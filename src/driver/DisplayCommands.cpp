@@ -21,12 +21,13 @@ void walk(DisplayObject& o, const std::function<void(DisplayObject&)>& visit) {
         for (int i = 0; i < container->numChildren(); ++i) walk(*container->childAt(i), visit);
 }
 
-Json describe(const DisplayObject& o) {
+Json describe(const DisplayObject& o, const Window& window) {
     const Rect r = o.bounds(nullptr);
-    const auto whole = [](double v) { return std::lround(v); };
-    Json j{
-        {"name", o.name()}, {"kind", o.kind()}, {"bounds", {whole(r.x), whole(r.y), whole(r.width), whole(r.height)}}};
-    if (o.alpha() < 1) j["alpha"] = std::round(o.alpha() * 1000) / 1000;
+    const Point start = window.toWindow({r.x, r.y}), size = window.toWindow({r.right(), r.bottom()}) - start;
+    Json j{{"name", o.name()},
+           {"kind", o.kind()},
+           {"bounds", {std::lround(start.x), std::lround(start.y), std::lround(size.x), std::lround(size.y)}}};
+    if (o.alpha() < 1) j["alpha"] = std::round(double(o.alpha()) * 1000) / 1000;
     if (!o.text().empty()) j["text"] = o.text();
     if (o.isTouchable()) j["touchable"] = true;
     return j;
@@ -52,10 +53,14 @@ bool Driver::isSeen(const std::string& name) {
 
 void Driver::addDisplayCommands() {
     constexpr int FINGER = 0;
-    const auto touch = [this](void (Stage::*how)(int, double, double)) {
-        return [this, how](auto& line) {
-            const double x = number(line, "x"), y = number(line, "y");
-            (_main->stage().*how)(FINGER, x, y);
+    const auto place = [this](std::istringstream& line) { // the game's own, of one in the window
+        const double x = number(line, "x"), y = number(line, "y");
+        return _main->window().toScreen({x, y});
+    };
+    const auto touch = [this, place](void (Stage::*how)(int, double, double)) {
+        return [this, place, how](auto& line) {
+            const Point p = place(line);
+            (_main->stage().*how)(FINGER, p.x, p.y);
             return Json::object();
         };
     };
@@ -63,26 +68,25 @@ void Driver::addDisplayCommands() {
     add("move", touch(&Stage::move));
     add("release", touch(&Stage::release));
 
-    const auto tap = [this](double x, double y) {
-        _main->stage().press(FINGER, x, y);
+    const auto tap = [this](Point p) {
+        _main->stage().press(FINGER, p.x, p.y);
         run(0.05);
-        _main->stage().release(FINGER, x, y);
+        if (!isOver()) _main->stage().release(FINGER, p.x, p.y);
     };
-    add("tap", [tap](auto& line) {
-        const double x = number(line, "x"), y = number(line, "y");
-        tap(x, y);
+    add("tap", [tap, place](auto& line) {
+        tap(place(line));
         return Json::object();
     });
-    add("drag", [this](auto& line) {
-        const double x1 = number(line, "x1"), y1 = number(line, "y1"), x2 = number(line, "x2"), y2 = number(line, "y2");
+    add("drag", [this, place](auto& line) {
+        const Point from = place(line), to = place(line);
         const int steps = std::max(1, int(std::lround(number(line, "seconds") * 60)));
-        Stage& stage = _main->stage();
-        stage.press(FINGER, x1, y1);
-        for (int i = 1; i <= steps; ++i) {
+        _main->stage().press(FINGER, from.x, from.y);
+        for (int i = 1; i <= steps && !isOver(); ++i) {
             step();
-            stage.move(FINGER, x1 + (x2 - x1) * i / steps, y1 + (y2 - y1) * i / steps);
+            const Point p = from + (to - from) * (double(i) / steps);
+            _main->stage().move(FINGER, p.x, p.y);
         }
-        stage.release(FINGER, x2, y2);
+        _main->stage().release(FINGER, to.x, to.y);
         return Json::object();
     });
     add("tapon", [this, tap](auto& line) {
@@ -111,7 +115,7 @@ void Driver::addDisplayCommands() {
         if (!hit || (!contains(wanted, hit) && !contains(wanted->parent(), hit)))
             throw std::runtime_error(name + " is covered by " +
                                      (hit ? hit->name() + " " + hit->kind() : "nothing touchable"));
-        tap(middle.x, middle.y);
+        tap(middle);
         return Json::object();
     });
     add("tree", [this](auto& line) {
@@ -120,7 +124,7 @@ void Driver::addDisplayCommands() {
         Json objects = Json::array();
         walk(_main->stage(), [&](DisplayObject& o) {
             if (name.empty() ? !o.name().empty() || !o.text().empty() : !goesBy(o, name).empty())
-                objects.push_back(describe(o));
+                objects.push_back(describe(o, _main->window()));
         });
         return Json{{"objects", objects}};
     });

@@ -3,6 +3,7 @@
 #include "driver/Driver.hpp"
 
 void Driver::addTimeCommands() {
+    const auto tell = [](EventSender<Window>& event) { Errors::boundary("input", [&] { event.dispatch(); }); };
     add("run", [this](auto& line) {
         run(number(line, "seconds"));
         return Json::object();
@@ -29,26 +30,26 @@ void Driver::addTimeCommands() {
         if (!(line >> width >> x >> height) || x != 'x' || width < 1 || height < 1)
             throw std::runtime_error("a size is written as 768x1365");
         _main->window().resize(width, height);
-        _main->stage().resize(_main->window().screenHeight());
+        Errors::boundary("resize", [this] { _main->stage().resize(_main->window().screenHeight()); });
         return Json{{"width", _main->stage().screenWidth()}, {"height", _main->stage().screenHeight()}};
     });
-    add("background", [this](auto& line) {
+    add("background", [this, tell](auto& line) {
         const double seconds = number(line, "seconds");
         _main->stage().cancelTouches();
-        _main->window().backgroundEvent.dispatch();
+        tell(_main->window().backgroundEvent);
         _passed += Date(seconds * 1000);
-        _main->window().foregroundEvent.dispatch();
+        tell(_main->window().foregroundEvent);
         return Json::object();
     });
-    add("focus", [this](auto& line) {
+    add("focus", [this, tell](auto& line) {
         const std::string state = word(line, "on or off");
         Window& window = _main->window();
-        (state == "on" ? window.focusGainedEvent : window.focusLostEvent).dispatch();
+        tell(state == "on" ? window.focusGainedEvent : window.focusLostEvent);
         return Json::object();
     });
-    add("key", [this](auto& line) {
+    add("key", [this, tell](auto& line) {
         if (word(line, "key") != "back") throw std::runtime_error("only the key back is known");
-        _main->window().backKeyEvent.dispatch();
+        tell(_main->window().backKeyEvent);
         return Json::object();
     });
     add("time", [this](auto& line) {
