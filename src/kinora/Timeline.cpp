@@ -168,7 +168,7 @@ void Timeline::updateFrame(int frame, double seconds) {
     const int count = isJump ? 1 : frame - old + (hasWrapped ? _numFrames : 0);
     for (int i = 0; i < count && _pendingFrame < 0 && !isDestroyed(); ++i, passed = (passed + 1) % _numFrames)
         for (const std::string& label : _mold->labels[size_t(passed)]) {
-            labelPassed.dispatch(label);
+            Errors::boundary("label of a movie", [&] { labelPassed.dispatch(label); });
             if (_pendingFrame >= 0 || isDestroyed()) break;
         }
     _isUpdating = false;

@@ -4,6 +4,7 @@
 #include "kinora/Movie.hpp"
 #include "kinora/SampleMovie.hpp"
 #include "kinora/StaticMovie.hpp"
+#include "platform/assets/TextureFile.hpp"
 #include "platform/display/Stage.hpp"
 #include "platform/files/Files.hpp"
 

@@ -81,6 +81,26 @@ TEST_F(LifetimesTest, ListenersHearInOrderAndOnce) {
     EXPECT_EQ(log, "s1 s1 once added s2 ");
 }
 
+TEST_F(LifetimesTest, NewcomerInTheMemoryOfAForgottenOneIsHeard) {
+    auto bell = make<Lamp>(log);
+    for (int i = 0; i < 3; ++i) {
+        auto guest = make<Lamp>(log);
+        bell->event.addListener<&Lamp::hear>(guest.get());
+        bell->event.dispatch(i);
+        guest.reset();
+        Object::freeDestroyed();
+    }
+    EXPECT_EQ(log, "s0 off s1 off s2 off ");
+}
+
+TEST_F(LifetimesTest, OnceListenerMayRingAgain) {
+    auto bell = make<Lamp>(log), a = make<Lamp>(log);
+    bell->event.listenOnce(a.get(), [&] { bell->event.dispatch(2); });
+    bell->event.listenOnce<&Lamp::hear>(a.get());
+    bell->event.dispatch(1);
+    EXPECT_EQ(log, "s2 ");
+}
+
 TEST_F(LifetimesTest, ChangesDuringDispatch) {
     auto bell = make<Lamp>(log), a = make<Lamp>(log), gone = make<Lamp>(log);
     bell->event.addListener(a.get(), [&] {

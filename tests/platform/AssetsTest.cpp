@@ -1,5 +1,7 @@
 #include "Fixture.hpp"
+#include "Server.hpp"
 #include "platform/assets/AssetManager.hpp"
+#include "platform/net/Http.hpp"
 
 #include <fstream>
 #include <zstd.h>
@@ -63,6 +65,36 @@ TEST_F(AssetsTest, TellsWhatIsBrokenAndEndsAllTheSame) {
     EXPECT_EQ(std::count(log.begin(), log.end(), '\n'), 4) << log;
     EXPECT_TRUE(log.ends_with("\ncomplete"));
     EXPECT_TRUE(assets->text("good"));
+}
+
+TEST_F(AssetsTest, LoadsFromServersToo) {
+    Server server;
+    auto inbox = make<Inbox>();
+    auto network = make<Network>();
+    auto http = make<Http>(*inbox, *network);
+    auto remote = make<AssetManager>(*clock, http.get());
+    remote->errorEvent.addListener(me.get(), [this](AssetManager*, const std::string& error) { log += error + "\n"; });
+    remote->completeEvent.addListener(me.get(), [this] { log += "complete"; });
+    write("words.json", "[1]");
+    remote->enqueueAddress(server.url + "/egg.png?size=2");
+    remote->enqueueAddress(server.url + "/missing");
+    remote->enqueueAddress(server.url + "/broken.png");
+    remote->enqueue(folder / "words.json");
+    remote->load();
+    for (int i = 0; i < 1000 && remote->isLoading(); ++i) {
+        http->wait(0.01);
+        http->step();
+        inbox->deliver();
+        AssetManager::waitForFiles();
+        clock->advanceTime(STEP);
+    }
+    EXPECT_NE(log.find("/missing: 404\n"), std::string::npos) << log;
+    EXPECT_NE(log.find("/broken.png: no picture"), std::string::npos) << log;
+    EXPECT_TRUE(log.ends_with("\ncomplete")) << log;
+    ASSERT_TRUE(remote->texture("egg"));
+    EXPECT_EQ(remote->texture("egg")->width, 2);
+    EXPECT_TRUE(remote->text("words"));
+    EXPECT_THROW(assets->enqueueAddress(server.url), std::logic_error);
 }
 
 TEST_F(AssetsTest, MayEndWhileItLoads) {

@@ -2,6 +2,7 @@
 
 #include "platform/assets/TextureFile.hpp"
 #include "platform/files/Files.hpp"
+#include "platform/net/Http.hpp"
 
 #include <atomic>
 #include <condition_variable>
@@ -12,6 +13,7 @@
 
 struct AssetManager::File {
     std::filesystem::path path;
+    std::string url; // empty: it lies on the disk
     std::string text;
     Pixels pixels;
     std::string error;
@@ -20,6 +22,7 @@ struct AssetManager::File {
 // Shared with the thread that reads; it outlives a manager that ends in the middle.
 struct AssetManager::Work {
     std::vector<File> files;
+    long awaited = 0; // that servers still send
     std::atomic<bool> isDone = false;
     std::atomic<bool> isCancelled = false;
 };
@@ -80,41 +83,69 @@ bool isTexture(const std::filesystem::path& path) {
 bool isAtlas(const std::filesystem::path& path) {
     return path.extension() == ".atlas";
 }
+bool isPicture(const std::filesystem::path& path) {
+    return path.extension() == ".png" || path.extension() == ".jpg" || path.extension() == ".jpeg";
+}
 
 } // namespace
+
+AssetManager::AssetManager(Clock& clock, Http* http) : _clock(&clock), _http(http) {}
+AssetManager::~AssetManager() = default;
 
 void AssetManager::enqueue(const std::filesystem::path& path) {
     std::error_code error;
     if (!std::filesystem::is_directory(path, error)) {
-        _queue.push_back(path);
+        _queue.push_back({path});
         return;
     }
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(path, error))
         if (entry.is_regular_file()) files.push_back(entry.path());
     std::sort(files.begin(), files.end());
-    _queue.insert(_queue.end(), files.begin(), files.end());
+    for (auto& file : files) _queue.push_back({file});
+}
+
+void AssetManager::enqueueAddress(const std::string& url) {
+    if (!_http) throw std::logic_error("AssetManager: no way to " + url);
+    _queue.push_back({url.substr(0, url.find_first_of("?#")), url});
 }
 
 void AssetManager::load() {
     if (_work) throw std::logic_error("AssetManager: already loading");
     _work = std::make_shared<Work>();
-    for (auto& path : std::exchange(_queue, {})) _work->files.push_back({path, {}, {}, {}});
+    _work->files = std::exchange(_queue, {});
+    _clock->add(this);
+    _work->awaited = std::count_if(_work->files.begin(), _work->files.end(), [](auto& file) { return !file.url.empty(); });
+    if (!_work->awaited) return read();
+    for (File& file : _work->files)
+        if (!file.url.empty())
+            _http->get(this, file.url, [this, &file, work = _work](const Reply& reply) {
+                file.text = reply.body;
+                if (!reply.ok())
+                    file.error = file.url + ": " + (reply.arrived() ? std::to_string(reply.status) : reply.error);
+                if (--work->awaited == 0) read();
+            });
+}
+
+void AssetManager::read() {
     reader().add([work = _work] {
         for (File& file : work->files) {
             if (work->isCancelled) break;
+            if (!file.error.empty()) continue;
             try {
                 if (isTexture(file.path))
                     file.pixels = readTexture(file.path);
-                else
+                else if (file.url.empty())
                     file.text = Files::read(file.path);
+                if (isPicture(file.path)) file.pixels = decodePicture(file.text);
             } catch (const std::exception& e) {
                 file.error = e.what();
+                if (file.error.find(file.path.string()) == std::string::npos)
+                    file.error = file.path.string() + ": " + file.error;
             }
         }
         work->isDone = true;
     });
-    _clock->add(this);
 }
 
 void AssetManager::waitForFiles() {
@@ -141,9 +172,10 @@ void AssetManager::advanceTime(double) {
 
 void AssetManager::take(File& file) {
     const std::string name = file.path.stem().string();
-    if (isTexture(file.path)) {
-        auto page = std::make_shared<TexturePage>(file.pixels.width, file.pixels.height,
-                                                  [path = file.path] { return readTexture(path); });
+    if (isTexture(file.path) || isPicture(file.path)) {
+        std::function<Pixels()> source = [path = file.path] { return readTexture(path); };
+        if (isPicture(file.path)) source = [text = std::move(file.text)] { return decodePicture(text); };
+        auto page = std::make_shared<TexturePage>(file.pixels.width, file.pixels.height, std::move(source));
         page->upload(file.pixels);
         file.pixels = {};
         _textures[name] = Texture::whole(std::move(page));

@@ -1,7 +1,8 @@
 #pragma once
 
-// A queue of files and folders, read beside the running game. What it has loaded is found by file name, without folder
-// and extension; pictures, atlases and texts each have names of their own. It ends with all that it loaded.
+// A queue of files, folders and addresses of servers, read beside the running game. What it has loaded is found by file
+// name, without folder and extension; pictures, atlases and texts each have names of their own. It ends with all that it
+// loaded.
 
 #include "base/EventSender.hpp"
 #include "platform/display/Texture.hpp"
@@ -9,11 +10,14 @@
 
 #include <filesystem>
 
+class Http;
+
 class AssetManager : public Object, public Animatable {
 public:
-    explicit AssetManager(Clock& clock) : _clock(&clock) {}
+    explicit AssetManager(Clock& clock, Http* http = nullptr);
 
     void enqueue(const std::filesystem::path& fileOrFolder); // a folder stands for every file in it
+    void enqueueAddress(const std::string& url);             // of a PNG, a JPEG or a text; needs an Http
     void load();                                             // the queue; what is added later waits for the next call
     bool isLoading() const { return bool(_work); }
 
@@ -34,11 +38,14 @@ public:
 private:
     struct File;
     struct Work;
+    ~AssetManager() override;
     void onDestroy() override;
+    void read(); // what has arrived, and all that lies on the disk
     void take(File& file);
 
     Link<Clock> _clock;
-    std::vector<std::filesystem::path> _queue;
+    Link<Http> _http;
+    std::vector<File> _queue;
     std::shared_ptr<Work> _work;
     std::map<std::string, AtlasRef> _atlases;
     std::map<std::string, TextureRef> _textures;

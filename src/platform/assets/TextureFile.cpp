@@ -6,6 +6,17 @@
 #include <stdexcept>
 #include <zstd.h>
 
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_NO_STDIO
+#define STBI_MAX_DIMENSIONS 8192
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#include <stb/stb_image.h>
+#pragma GCC diagnostic pop
+
 Pixels readTexture(const std::filesystem::path& path) {
     constexpr int LARGEST = 8192;
     const std::string bytes = Files::read(path);
@@ -18,5 +29,18 @@ Pixels readTexture(const std::filesystem::path& path) {
     if (ZSTD_decompress(pixels.data.data(), pixels.data.size(), bytes.data() + 12, bytes.size() - 12) !=
         pixels.data.size())
         throw std::runtime_error(path.string() + ": broken texture file");
+    return pixels;
+}
+
+Pixels decodePicture(const std::string& file) {
+    Pixels pixels;
+    int channels = 0;
+    stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(file.data()), int(file.size()), &pixels.width,
+                                          &pixels.height, &channels, 4);
+    if (!data) throw std::runtime_error(std::string("no picture: ") + stbi_failure_reason());
+    pixels.data.assign(data, data + size_t(pixels.width) * pixels.height * 4);
+    stbi_image_free(data);
+    for (size_t i = 0; i < pixels.data.size(); i += 4)
+        for (size_t c = i; c < i + 3; ++c) pixels.data[c] = std::uint8_t((pixels.data[c] * pixels.data[i + 3] + 127) / 255);
     return pixels;
 }

@@ -1,9 +1,11 @@
 #pragma once
 
-// Pages of pictures on disk: "FVT1", width and height (32 bits, little end first), then the rows, packed with zstd.
+// Pictures as files. The game's own pages are "FVT1", width and height (32 bits, little end first), then the rows, packed
+// with zstd; what comes from servers is PNG or JPEG.
 
 #include "platform/display/Texture.hpp"
 
 #include <filesystem>
 
 Pixels readTexture(const std::filesystem::path& path); // throws, naming the path
+Pixels decodePicture(const std::string& file);          // PNG or JPEG by its content; throws

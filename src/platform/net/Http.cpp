@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
 #include <curl/curl.h>
 
 namespace {
@@ -47,6 +48,7 @@ struct Http::Transfer {
 };
 
 Http::Http(Inbox& inbox, Network& network) : _inbox(inbox), _network(network) {
+    std::signal(SIGPIPE, SIG_IGN); // a server that hangs up early must not end the game
     static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
     if (ready == CURLE_OK) _multi = curl_multi_init();
     if (!_multi) throw std::runtime_error("libcurl doesn't start");
