@@ -64,7 +64,7 @@ bool LevelScreen::isRunning() const {
 void LevelScreen::onPause() {
     if (!isRunning() || isHaveActiveDialogs()) return;
     setPauseStatus(true);
-    addDialog(make<PauseDialog>(*_level));
+    addDialog(make<PauseDialog>(_level.get()));
 }
 
 // Two may be open; the level goes on when the last one has gone.

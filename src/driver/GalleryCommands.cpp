@@ -3,8 +3,10 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "app/ScreenManager.hpp"
+#include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
 #include "framework/ImageUtil.hpp"
+#include "play/PauseDialog.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/CharacterTextAnimator.hpp"
 #include "ui/CheckBox.hpp"
@@ -162,6 +164,8 @@ const std::map<std::string, Open>& gallery() {
     const Action<> nothing;
 
     all["AndroidExitDialog"] = [add] { add(make<AndroidExitDialog>()); };
+    all["PauseDialog"] = [add] { add(make<PauseDialog>(loc())); };
+    all["RestartLevelConfirmDialog"] = [add] { add(make<RestartLevelConfirmDialog>()); };
     all["InfoSimpleDialog"] = [add] { add(make<InfoSimpleDialog>(getText("no_internet"))); };
     all["BatchDialog"] = [add] {
         for (const auto& product : GiftBoosterData::PRODUCTS) add(make<BatchDialog>(product.key, 3));

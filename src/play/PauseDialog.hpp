@@ -9,7 +9,7 @@ class GameLocation;
 
 class PauseDialog : public Dialog {
 public:
-    explicit PauseDialog(GameLocation& level) : _level(&level) {}
+    explicit PauseDialog(GameLocation* level) : _level(level) {}
 
 private:
     void onMake() override;

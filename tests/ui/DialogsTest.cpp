@@ -146,6 +146,7 @@ TEST_F(DialogsTest, AllFitTheScreenInAllLanguages) {
                     if (dialog.get() == screen().dialogs().back().get()) collect(*dialog->content(), seen);
                 const std::string where =
                     name + " " + std::to_string(language) + " " + std::to_string(width) + "x" + std::to_string(height);
+                EXPECT_FALSE(seen.empty()) << where;
                 for (size_t i = 0; i < seen.size(); ++i) {
                     const Rect& r = seen[i].place;
                     EXPECT_TRUE(r.x >= 0 && r.y >= 0 && r.right() <= width && r.bottom() <= height)
