@@ -26,6 +26,7 @@
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
 #include "framework/DeviceUtils.hpp"
+#include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
 #include "services/RIZizuzuRever.hpp"
 
@@ -74,6 +75,7 @@ void Application::onMake() {
     _screens = make<ScreenManager>();
     _backKey = make<BackKey>();
     _activation = make<Activation>();
+    _localNotifications = make<LocalNotificationManager>();
     main.errors().start();
 
     main.stage().frameEvent.addListener(_screens.get(), [this] { _screens->step(); });
@@ -128,6 +130,7 @@ LibraryKinora& Application::uiLib() const {
 
 void Application::onDestroy() {
     Language::current = [] { return 0; };
+    _localNotifications.reset();
     _activation.reset();
     _backKey.reset();
     _screens.reset();

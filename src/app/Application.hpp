@@ -16,6 +16,7 @@ class DeactivationManager;
 class GameBlocker;
 class GameLevels;
 class LibraryKinora;
+class LocalNotificationManager;
 class MusicManager;
 class ParseDB;
 class PrivacyManager;
@@ -58,6 +59,7 @@ public:
     BackKey& backKey() const { return *_backKey; }
     DeactivationManager& deactivateManager() const { return *_deactivateManager; }
     PrivacyManager& privacyManager() const { return *_privacyManager; }
+    LocalNotificationManager& localNotifications() const { return *_localNotifications; }
     Purchases& purchases() const { return *_purchases; }
 
     // The makers' server
@@ -96,6 +98,7 @@ private:
     Owned<ScreenManager> _screens;
     Owned<BackKey> _backKey;
     Owned<Activation> _activation;
+    Owned<LocalNotificationManager> _localNotifications;
 };
 
 inline Application& app() {

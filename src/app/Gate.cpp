@@ -69,7 +69,8 @@ void Gate::createText() {
     const Main& main = Main::instance();
     _txtContainer->setPosition(main.stageWidth() / 2,
                                DeviceAdapt::adaptY(adaptSize(TEXT_Y), main.stageHeight()) - bannerHeight());
-    _txtContainer->addChild(TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80, "center"));
+    _txtContainer->addChild(
+        TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80, "center"));
 }
 
 void Gate::createTipMovie() {

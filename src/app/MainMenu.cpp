@@ -10,6 +10,7 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "map/LevelPack.hpp"
+#include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/Dialog.hpp"
@@ -41,6 +42,11 @@ void MainMenu::add() {
     app().mus().playLoop("MenuMelodyS");
     app().acceptedPPEvent.addListener<&MainMenu::onPolicyAccepted>(this);
     if (app().privacyManager().isPolicyAccepted()) onPolicyAccepted();
+}
+
+void MainMenu::onPolicyAccepted() {
+    _isUILocked = false;
+    if (app().data().savedSessionsCount >= 2) app().localNotifications().tryToAskNotificationsAuthorisation();
 }
 
 void MainMenu::onResize() {

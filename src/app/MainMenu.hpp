@@ -18,7 +18,7 @@ public:
 private:
     void createBackGround() override;
     void createButtons();
-    void onPolicyAccepted() { _isUILocked = false; }
+    void onPolicyAccepted();
     void onPlay();
     void onStory();
 

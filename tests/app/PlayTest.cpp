@@ -3,8 +3,8 @@
 #include "Game.hpp"
 
 #include "app/AppData.hpp"
-#include "framework/Language.hpp"
 #include "app/Application.hpp"
+#include "framework/Language.hpp"
 
 struct PlayTest : GameTest {};
 
@@ -110,6 +110,21 @@ TEST_F(PlayTest, AbsenceSilencesTheGameAndALongOneCounts) {
     EXPECT_EQ(app().data().savedSessionsCount, sessions);
     play("background 300");
     EXPECT_EQ(app().data().savedSessionsCount, sessions + 1);
+}
+
+TEST_F(PlayTest, AbsentPlayersAreRemindedInTheirLanguage) {
+    launch.language = "de-DE";
+    startAndAccept();
+    play("service notifications {}");
+    play("background 1");
+    Json planned = Json::array();
+    const Json calls = play("calls")["calls"];
+    for (const Json& call : calls)
+        if (call["call"] == "schedule") planned.push_back(call);
+    ASSERT_EQ(planned.size(), 10);
+    EXPECT_EQ(planned[9]["id"], 909);
+    EXPECT_NEAR(double(planned[0]["date"]), double(TimeUtils::now() + TimeUtils::DAY), 2000);
+    EXPECT_EQ(planned[1]["text"], Language::getTextByLanguage("local_notif_2", 1));
 }
 
 // Whatever comes from outside at whatever moment, the game goes on.

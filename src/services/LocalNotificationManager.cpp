@@ -1,0 +1,36 @@
+#include "services/LocalNotificationManager.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "framework/Language.hpp"
+
+namespace {
+
+constexpr int FIRST_ID = 900;
+// Days after the game was left, at the same hour, and the number of the text.
+constexpr struct {
+    int day, text;
+} REMINDERS[] = {{1, 1}, {2, 2}, {4, 3}, {7, 4}, {10, 2}, {13, 3}, {16, 4}, {20, 2}, {24, 3}, {28, 4}};
+
+} // namespace
+
+void LocalNotificationManager::onMake() {
+    app().onDeActivatedEvent.addListener<&LocalNotificationManager::refresh>(this);
+}
+
+void LocalNotificationManager::refresh() {
+    if (!Language::isRead()) return; // it has hardly started
+    Notifications& notifications = *Main::instance().services().notifications;
+    notifications.cancelAll();
+    int id = FIRST_ID;
+    for (const auto& reminder : REMINDERS)
+        notifications.schedule({id++, TimeUtils::now() + Date(reminder.day) * TimeUtils::DAY,
+                                Language::getText("local_notif_title"),
+                                Language::getText("local_notif_" + std::to_string(reminder.text))});
+}
+
+void LocalNotificationManager::tryToAskNotificationsAuthorisation() {
+    Notifications& notifications = *Main::instance().services().notifications;
+    if (notifications.isSupported() && notifications.permission() == Permission::undecided)
+        notifications.askPermission();
+}
