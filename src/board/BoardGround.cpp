@@ -31,10 +31,16 @@ const char* getGiftStr(const Gift& gift) {
 
 void BoardGround::build(const LevelData& level) {
     _snow = {level.rowCount(), level.colCount()};
+    bool isFirst = true;
     for (int i = 0; i < level.rowCount(); ++i) {
         for (int j = 0; j < level.colCount(); ++j) {
             const LevelCell cell = level.cell(i, j);
             if (!cell.playable) continue;
+            auto& [topLeft, topRight, bottomLeft, bottomRight] = _corners;
+            if (std::exchange(isFirst, false)) topLeft = bottomLeft = {i, j};
+            if (i == topLeft.i) topRight = {i, j};
+            if (i != bottomLeft.i) bottomLeft = {i, j};
+            bottomRight = {i, j};
             addCell({i, j});
             addFrame(level, {i, j});
             showSnow({i, j}, cell.snow);

@@ -7,6 +7,8 @@
 #include "rules/Gift.hpp"
 #include "rules/Grid.hpp"
 
+#include <array>
+
 class LevelLayers;
 class Stock;
 struct LevelData;
@@ -17,6 +19,8 @@ public:
         : _stock(stock), _layers(layers), _clock(clock), _blockSize(blockSize) {}
 
     void build(const LevelData& level);
+    // The ends of the first row and of the last one: upper left, upper right, lower left, lower right.
+    const std::array<Cell, 4>& corners() const { return _corners; }
     void onSnowCleared(Cell cell, int left);
     void onGiftMoves(const Gift& gift); // a cell of it is free
     void onGiftFreed(const Gift& gift);
@@ -39,6 +43,7 @@ private:
     LevelLayers& _layers;
     Clock& _clock;
     double _blockSize;
+    std::array<Cell, 4> _corners;
     Grid<Image*> _snow;
     std::vector<GiftView> _gifts;
 };

@@ -129,7 +129,13 @@ void GameLocation::alignLayers() {
                   Point{cells.x, cells.y} * _boardScale;
     _layers->place(_boardPlace, _boardScale);
     _pieces->placeChimneys(_boardPlace, _boardScale);
-    _grass->place({_boardPlace.x + cells.x * _boardScale, _boardPlace.y + cells.y * _boardScale, size.x, size.y});
+    std::array<Point, 4> corners;
+    const double half = blockSize() * _boardScale / 2;
+    for (size_t corner = 0; corner < corners.size(); ++corner)
+        corners[corner] =
+            centreOnStage(_ground->corners()[corner]) + Point{corner % 2 ? half : -half, corner < 2 ? -half : half};
+    _grass->place({_boardPlace.x + cells.x * _boardScale, _boardPlace.y + cells.y * _boardScale, size.x, size.y},
+                  corners);
     _gameMenu->updatePositions();
 }
 

@@ -82,10 +82,11 @@ void GameMenu::createBottom() {
     _bottom->addChild(ImageUtil::createStaticMovie("bottomBack", app().gameLib()));
     const int levelNum = app().data().levelNum;
     const std::string num = std::to_string(levelNum > FIRST_EVENT_LEVEL ? levelNum - FIRST_EVENT_LEVEL : levelNum);
-    _bottom->addChild(TextUtil::createTextWithShadow(170, -112, getText("level_in_game"), TextGetter::mainType, 40,
-                                                     "center", 0xffffff, 0x5e2f14, 0, 4, 1, 1, 290));
-    _bottom->addChild(TextUtil::createTextWithShadow(170, -76, num, TextGetter::mainType, 60, "center", 0xffffff,
-                                                     0x5e2f14, 0, 4, 1, 1, 290));
+    const auto addLabel = [&](const std::string& text, int y, int size) {
+        _bottom->addChild(TextUtil::createTxt(172, y, text, TextGetter::mainType, size, "center", 0x5e2f14, 180));
+    };
+    addLabel(getText("level_in_game"), -170, 40);
+    addLabel(num, -130, 64);
     for (const auto& entry : BOOSTERS) {
         _boosters.push_back(make<BonusIcon>(_level, entry.booster, levelNum >= entry.unlockLevel));
         const Ref<Container>& slot = _bottom->addChild(_boosters.back()->content());

@@ -10,7 +10,7 @@ void GrassUI::onMake() {
     content()->setTouchable(false);
 }
 
-void GrassUI::place(Rect board) {
+void GrassUI::place(Rect board, const std::array<Point, 4>& corners) {
     content()->destroyChildren();
     const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
     const auto add = [&](const char* name, double x, double y, double scaleX = 1, double scaleY = 1) {
@@ -32,16 +32,13 @@ void GrassUI::place(Rect board) {
             if (y < 0 || y > height) break;
         }
     }
-    const auto corner = [&](double x, double y, int sideX, int sideY) {
+    const double out = adaptSize(10);
+    for (size_t corner = 0; corner < corners.size(); ++corner) {
+        const int sideX = corner % 2 ? -1 : 1, sideY = corner < 2 ? 1 : -1;
         const auto flowers = addChild(ImageUtil::createNewImage(app().commonAtlas(), "back_el3"));
         flowers->alignPivot();
-        flowers->setPosition(x, y);
+        flowers->setPosition(corners[corner] - Point{sideX * out, sideY * out});
         flowers->setScaleX(sideX);
         flowers->setScaleY(sideY);
-    };
-    const double out = adaptSize(10);
-    corner(board.x - out, board.y - out, 1, 1);
-    corner(board.right() + out, board.y - out, -1, 1);
-    corner(board.x - out, board.bottom() + out, 1, -1);
-    corner(board.right() + out, board.bottom() + out, -1, -1);
+    }
 }

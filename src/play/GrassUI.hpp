@@ -4,10 +4,13 @@
 
 #include "framework/View.hpp"
 
+#include <array>
+
 class GrassUI : public View {
 public:
     explicit GrassUI(Container& layer) : _layer(layer) {}
-    void place(Rect board); // stage units
+    // In stage units; the corners from the upper left to the lower right, wherever the board's outline has them.
+    void place(Rect board, const std::array<Point, 4>& corners);
 
 private:
     void onMake() override;
