@@ -92,7 +92,10 @@ void LevelScreen::onDefeat() {
     const int levelNum = app().data().levelNum;
     writeLoss(records(), levelNum);
     app().data().write();
-    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, levelNum, 0, 0));
+    std::vector<TaskData> tasks;
+    for (const TaskCell& task : _level->state().goals.taskCells)
+        tasks.push_back({task.colorNum, task.goalCount, std::min(task.grabbedDataCount, task.goalCount)});
+    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, levelNum, 0, 0, std::move(tasks)));
 }
 
 bool LevelScreen::isBackKeyIgnored() const {

@@ -9,46 +9,67 @@
 #include "framework/TextUtil.hpp"
 #include "ui/GoalViews.hpp"
 
-namespace {
-
-constexpr double WIDTH = 1052, MIDDLE = WIDTH / 2; // design units
+namespace { // design units
+constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2;
+constexpr double TASK_WIDTH = 160, TASK_STEP = 184;
 constexpr std::uint32_t BROWN = 0x8f4501;
-
 } // namespace
 
 void LevelDialog::onMake() {
-    SimpleInfoDialog::onMake();
+    Dialog::onMake();
     const bool isWon = _kind == Kind::won;
-    setSize(WIDTH, isWon ? 1110 : 700);
+    const double wayOn = isWon ? 710 : 590;
+    setSize(WIDTH, wayOn + 470);
     createBlackBack();
-    createDialog();
+    createDialog(false);
     createTitle(getText(isWon ? "completed" : "keep_trying"));
-    double y = 280;
-    if (isWon) {
-        for (int star = 0; star < 3; ++star)
-            _panel->addChild(make<CompleteStar>(star, Point{MIDDLE + (star - 1) * 250., 310}, 1, (star - 1) * 8,
-                                                0.5 + 0.3 * star, star < _starCount));
-        const std::string score = getText("score_in_game") + " " + std::to_string(_score);
-        _panel->addChild(TextUtil::createTxt(int(MIDDLE), 468, score, TextGetter::mainType, 72, "center", BROWN, 900));
-        y = 660;
-    }
-    if (isWon) {
-        addButton("next_word", ButtonImagesData::GREEN, y, Action<>(this, [this] { goToLevel(_levelNum + 1); }));
-        y += 170;
-    }
-    addButton("retry_btn_defeat", ButtonImagesData::GREEN, y, Action<>(this, [this] { goToLevel(_levelNum); }));
-    addButton("exit_level_button", ButtonImagesData::RED, y + 170, Action<>(this, [this] { goToMenu(); }));
-    present(Action<>(this, [this] { goToMenu(); }));
+    if (isWon)
+        addResult();
+    else
+        addMissedGoals();
+    addWayOn(isWon ? "next_word" : "retry_btn_defeat", isWon ? _levelNum + 1 : _levelNum, wayOn);
+
+    const auto addButton = [&](const char* back, const char* sign, double x, Action<> place) {
+        const auto button = ButtonUtil::createButton(back, sign, Point{x, wayOn + 232}, leaveTo(std::move(place)));
+        button->setName(sign);
+        tweenLive(_panel->addChild(button));
+    };
+    const auto quit = Action<>::of<&LevelDialog::goToMenu>(this);
+    addButton("btn_b_b", "icon_quit", isWon ? MIDDLE - 154 : MIDDLE, quit);
+    if (isWon) addButton("btn_r_b", "icon_restart", MIDDLE + 154, Action<>(this, [this] { goToLevel(_levelNum); }));
+    present(quit);
 }
 
-void LevelDialog::addButton(const char* text, int color, double y, Action<> action) {
-    const auto click = Action<>(this, [action] {
-        app().snd().playSound("ClickS");
-        action();
-    });
-    const auto button =
-        _panel->addChild(ButtonUtil::createTextButton(color, getText(text), Point{MIDDLE, y}, click, 460, 460));
+void LevelDialog::addResult() {
+    for (int star = 0; star < 3; ++star) {
+        const int side = star - 1;
+        _panel->addChild(make<CompleteStar>(star, Point{MIDDLE + side * 262., side ? 330. : 290.}, side ? 0.9 : 1.1,
+                                            side * 10, 0.5 + 0.3 * star, star < _starCount));
+    }
+    const std::string score = getText("score_in_game") + " " + std::to_string(_score);
+    _panel->addChild(TextUtil::createTxt(int(MIDDLE), 490, score, TextGetter::mainType, 72, "center", BROWN, 760));
+}
+
+void LevelDialog::addMissedGoals() {
+    const auto goals = _panel->addChild(make<DialogTasksElement>(_tasks));
+    const double width = TASK_STEP * double(_tasks.size() - 1) + TASK_WIDTH;
+    const double scale = std::min(1.3, 760 / width);
+    goals->setScale(scale);
+    goals->setPosition(adaptSize(MIDDLE - width * scale / 2), adaptSize(170));
+}
+
+void LevelDialog::addWayOn(const char* text, int levelNum, double y) {
+    const auto button = ButtonUtil::createLargeGreenButton(
+        600, getText(text), Point{MIDDLE, y}, leaveTo(Action<>(this, [=, this] { goToLevel(levelNum); })), 500);
     button->setName(text);
+    tweenLive(_panel->addChild(button));
+}
+
+Action<> LevelDialog::leaveTo(Action<> place) {
+    return Action<>(this, [place] {
+        app().snd().playSound("ClickS");
+        place();
+    });
 }
 
 void LevelDialog::goToLevel(int levelNum) {

@@ -3,22 +3,27 @@
 // The short way out of a level until its own dialogs stand: says how it ended, and leads to the next level, to this one
 // again, or to the menu.
 
-#include "ui/InfoDialogs.hpp"
+#include "rules/levels/TaskData.hpp"
+#include "ui/Dialog.hpp"
 
-class LevelDialog : public SimpleInfoDialog {
+class LevelDialog : public Dialog {
 public:
     enum class Kind { won, lost };
-    LevelDialog(Kind kind, int levelNum, int score, int starCount)
-        : _kind(kind), _levelNum(levelNum), _score(score), _starCount(starCount) {}
+    LevelDialog(Kind kind, int levelNum, int score, int starCount, std::vector<TaskData> tasks = {})
+        : _kind(kind), _levelNum(levelNum), _score(score), _starCount(starCount), _tasks(std::move(tasks)) {}
 
     Kind kind() const { return _kind; }
 
 private:
     void onMake() override;
-    void addButton(const char* text, int color, double y, Action<> action);
+    void addResult();
+    void addMissedGoals();
+    void addWayOn(const char* text, int levelNum, double y);
+    Action<> leaveTo(Action<> place);
     void goToLevel(int levelNum);
     void goToMenu();
 
     Kind _kind;
     int _levelNum, _score, _starCount;
+    std::vector<TaskData> _tasks; // of a lost level, to see how close it was
 };
