@@ -19,7 +19,7 @@ namespace {
 constexpr int CONFETTI_GAP = 6; // steps
 constexpr double SHADE_TIME = 0.266666;
 constexpr double SHADE = 0.7; // the feast goes on behind it
-constexpr double WORD_SCALE = 1.7;
+constexpr double WORD_SCALE = 2.1;
 
 Point middleOfStage() {
     return {Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2};
@@ -67,7 +67,7 @@ void LevelNotices::onPreCompleted() {
     place(_greeting, layer);
 
     _underline = ImageUtil::createOnePlayMovie("txtCreatingAnimMc", app().uiLib());
-    _underline->setPosition(middleOfStage() + Point{0, adaptSize(120)});
+    _underline->setPosition(middleOfStage() + Point{0, adaptSize(145)});
     _underline->goTo("startShow").playTo("endShow");
     _underline->setVisible(false);
     layer.addChild(_underline);

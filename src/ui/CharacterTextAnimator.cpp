@@ -6,9 +6,13 @@
 #include "framework/TextUtil.hpp"
 #include "platform/display/Font.hpp"
 
+#include <cmath>
+#include <numbers>
+
 namespace {
-constexpr double CHARS_MARGIN = 20; // design units
-}
+constexpr double CHARS_MARGIN = 20, CONTOUR = 10; // design units
+constexpr double EIGHTH = std::numbers::pi / 4;   // of a turn
+} // namespace
 
 void CharacterTextAnimator::create() {
     createContent();
@@ -26,18 +30,23 @@ void CharacterTextAnimator::layOut() {
         letter->alignPivot("left", "bottom");
         letter->setX(x);
         letter->setVisible(false);
-        x += letter->width() + adaptSize(CHARS_MARGIN);
+        x += letter->width() + adaptSize(charStyle == CharStyle::twoTexts ? -CONTOUR : CHARS_MARGIN);
         _letters.push_back({letter, nullptr});
     }
 }
 
 Ref<Container> CharacterTextAnimator::createLetter(const std::string& letter) const {
     const auto display = make<Container>();
-    const auto add = [&](int y, std::uint32_t color) {
-        display->addChild(TextUtil::createTxt(0, y, letter, TextGetter::mainType, 120, "left", color));
+    const auto add = [&](Point place, std::uint32_t color) {
+        display->addChild(
+            TextUtil::createTxt(int(place.x), int(place.y), letter, TextGetter::mainType, 120, "left", color));
     };
-    if (charStyle == CharStyle::twoTexts) add(6, 0xff6600);
-    add(0, 0xffffff);
+    if (charStyle == CharStyle::twoTexts) {
+        for (int corner = 0; corner < 8; ++corner) // a contour, to stand out from tiles of any colour
+            add(Point{0, 4} + Point{std::cos(corner * EIGHTH), std::sin(corner * EIGHTH)} * CONTOUR, 0x7d2a08);
+        add({0, 6}, 0xff6600);
+    }
+    add({0, 0}, 0xffffff);
     return display;
 }
 
