@@ -55,6 +55,29 @@ TEST_F(LessonsTest, WhoDoesWhatTheTipsSayGetsThroughAllOfThem) {
     }
 }
 
+// A board that came out otherwise than the lesson expects must not lock the player in.
+TEST_F(LessonsTest, ImpossibleTipsArePassedOver) {
+    launch.levels = folder / "levels.xml";
+    std::ofstream file(launch.levels);
+    file << R"(<levels count="1"><level num="7" levelId="0" name="1" version="1" moveCount="20" colors="1,2,3,5,6" )"
+         << R"(percents="100,165,200" elementTasks="2:16" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0">)";
+    for (int row = 0; row < 8; ++row) file << "<row>" << (row == 3 ? "4,4,4,4,0,4,4,4" : "4,4,4,4,4,4,4,4") << "</row>";
+    file << "</level></levels>";
+    file.close();
+    startAndAccept();
+    const int before = stock();
+    level(7);
+    play("run 2");
+    play("until rest");
+    play("tapon booster1"); // its place is missing: the bomb goes back, and the other lessons with it
+    play("run 2");
+    EXPECT_FALSE(state().tip.isTip);
+    EXPECT_EQ(state().takenBombNum, -1);
+    EXPECT_EQ(stock(), before);
+    const auto swap = play("swaps")["swaps"][0];
+    EXPECT_TRUE(play("swap " + text({swap[0][0], swap[0][1]}) + " " + text({swap[1][0], swap[1][1]}))["accepted"]);
+}
+
 TEST_F(LessonsTest, SkippedTipsStayAway) {
     level(1);
     play("run 2.5");
@@ -125,8 +148,7 @@ TEST_F(LessonsTest, PauseHoldsTheLevelUntilThePlayerGoesOnOrGivesUp) {
     EXPECT_FALSE(loc()->isPaused());
 
     const auto swap = play("swaps")["swaps"][0];
-    play("swap " + std::to_string(swap[0][0].get<int>()) + " " + std::to_string(swap[0][1].get<int>()) + " " +
-         std::to_string(swap[1][0].get<int>()) + " " + std::to_string(swap[1][1].get<int>()));
+    play("swap " + text({swap[0][0], swap[0][1]}) + " " + text({swap[1][0], swap[1][1]}));
     play("until rest");
     play("key back");
     play("run 0.7");
