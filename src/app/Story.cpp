@@ -55,6 +55,7 @@ void Story::onResize() {
 void Story::startNextPart() {
     if (++_animNum > PARTS) { // the last one stays
         _btnSkip->setVisible(false);
+        tweenLive(_btnNext); // it waits for a tap
         return;
     }
     if (_currentMovie) _currentMovie->destroy();
