@@ -1,5 +1,5 @@
-// Linked into every program of a build with sanitizers. What the renderer's libraries never free is no finding; to know
-// it as theirs, they must still be loaded at the end.
+// Linked into every program of a build with sanitizers. What the libraries of renderer and fonts never free is no finding;
+// to know it as theirs, they must still be loaded at the end.
 
 extern "C" {
 
@@ -8,6 +8,6 @@ int dlclose(void*) {
 }
 
 const char* __lsan_default_suppressions() {
-    return "leak:libEGL\nleak:libGLX\nleak:libGLdispatch\nleak:libgallium\nleak:_dri.so\nleak:libLLVM\n";
+    return "leak:libEGL\nleak:libGLX\nleak:libGLdispatch\nleak:libgallium\nleak:_dri.so\nleak:libLLVM\nleak:libfontconfig\n";
 }
 }

@@ -4,11 +4,6 @@
 
 #include <fontconfig/fontconfig.h>
 
-// The font library keeps a little for good; leak checks shall only tell of ours.
-extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig";
-}
-
 namespace {
 
 void choose(cairo_t* canvas, double size) {
