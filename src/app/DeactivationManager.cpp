@@ -11,8 +11,6 @@ constexpr double MUSIC_DELAY = 0.8; // seconds after the return
 
 bool DeactivationManager::deactivate() {
     if (_userSeeAds || _deactivated) return false;
-    _shouldBeMusic = !app().mus().muted();
-    _shouldBeSound = !app().snd().muted();
     app().mus().silence();
     app().snd().onDeActivate();
     Main::instance().setSuspended(true);
@@ -22,8 +20,10 @@ bool DeactivationManager::deactivate() {
 
 void DeactivationManager::activate() {
     if (!canChangeActivateState()) return;
-    if (_shouldBeMusic) addDelayedCall(MUSIC_DELAY, [] { app().mus().replayCurrentMusic(); });
-    if (_shouldBeSound) app().snd().onActivate();
+    addDelayedCall(MUSIC_DELAY, [] { // by then the player may have silenced it, or another screen have begun its own
+        if (!app().mus().muted() && !app().mus().isPlaying()) app().mus().replayCurrentMusic();
+    });
+    app().snd().onActivate();
     Main::instance().setSuspended(false);
     _deactivated = false;
 }

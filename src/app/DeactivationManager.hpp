@@ -15,8 +15,6 @@ public:
     bool canChangeActivateState() const { return _deactivated && !_userSeeAds; }
 
 private:
-    bool _shouldBeMusic = true; // on the return
-    bool _shouldBeSound = true;
     bool _userSeeAds = false;
     bool _deactivated = false;
 };

@@ -71,3 +71,14 @@ TEST_F(SoundTest, ButtonsSilenceForGood) {
     EXPECT_EQ(play("sounds")["effects"], Json{"ClickS"});
     buttons.reset();
 }
+
+TEST_F(SoundTest, SilencedRightAfterTheReturnItStaysSilent) {
+    startAndAccept();
+    play("run 2");
+    play("background 10");
+    play("run 0.3");
+    app().mus().setMuted(true);
+    play("run 2");
+    EXPECT_TRUE(app().mus().muted());
+    EXPECT_EQ(play("sounds")["music"], "");
+}
