@@ -183,7 +183,7 @@ void Dialog::tweenPanelOut() {
 
 void Dialog::onRemove() {
     const Action<> afterClosed = std::exchange(afterClosedFunction, {});
-    afterClosed();
+    Errors::boundary("what follows a dialog", afterClosed);
     std::erase(openedDialogs, this);
     removeEvent.dispatch();
 }

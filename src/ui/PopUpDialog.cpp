@@ -277,6 +277,6 @@ void PopUpDialog::hide() {
 
 void PopUpDialog::onDestroy() {
     const Action<> closed = std::exchange(_onCloseHandler, {});
-    closed();
+    Errors::boundary("what follows a pop-up", closed);
     Dialog::onDestroy();
 }

@@ -64,6 +64,14 @@ TEST_F(DialogsTest, CloseAtAnyMoment) {
     EXPECT_EQ(closed, 4);
 }
 
+TEST_F(DialogsTest, GoesAlsoWhenWhatFollowsItFails) {
+    add()->afterClosedFunction = Action<>(&app(), [] { throw std::runtime_error("nothing to follow"); });
+    screen().dialogs().back()->startDestroy();
+    play("run 0.7");
+    EXPECT_EQ(open(), 0);
+    EXPECT_EQ(play("errors")["errors"].size(), 1);
+}
+
 TEST_F(DialogsTest, ATapBesideAQuestionMeansNo) {
     screen().addDialog(make<AndroidExitDialog>());
     play("run 0.6");
