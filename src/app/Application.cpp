@@ -129,6 +129,7 @@ LibraryKinora& Application::uiLib() const {
 }
 
 void Application::onDestroy() {
+    Main::instance().errors().stop();
     Language::current = [] { return 0; };
     _localNotifications.reset();
     _activation.reset();

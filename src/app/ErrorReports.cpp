@@ -52,6 +52,10 @@ void ErrorReports::start() {
     for (const ErrorRecord& error : std::exchange(_held, {})) handleError(error);
 }
 
+void ErrorReports::stop() {
+    _hasStarted = false;
+}
+
 void ErrorReports::handleError(const ErrorRecord& error) {
     if (contains(_session, error) || contains(app().data().localErrorsVector, error)) return;
     _session.push_back(error);

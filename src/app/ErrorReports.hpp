@@ -11,6 +11,7 @@
 class ErrorReports : public Object {
 public:
     void start();       // the save data and the server's client are there: what was held is handled
+    void stop();        // both are about to go: what fails now is only written to standard error
     void sendWaiting(); // those of earlier times without a connection
     void sendCrashOfLastRun();
 

@@ -10,18 +10,26 @@
 void GameBlocker::createBlock(bool autoRemoveBlock, double blockTimeSec) {
     destroyBlock();
     _isActive = true;
-    const Main& main = Main::instance();
+    Main& main = Main::instance();
     const Ref<Container>& layer = app().layers().superDialog;
 
     _spinner = layer->addChild(ImageUtil::createLoopPlayMovie("adsLoading", app().uiLib()));
-    _spinner->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
+    _spinner->setX(main.stageWidth() / 2);
     _spinner->setScale(DeviceInfo::isPhone() ? Dialog::IPHONE_SCALE : 1);
-    Main::instance().clock().add(_spinner.get());
+    main.clock().add(_spinner.get());
 
     _backdrop = layer->addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(),
                                                         main.stageHeight(), false, true));
     _backdrop->setName("blocker");
+    fitStage();
+    main.stage().resizeEvent.addListener(_backdrop.get(), [this] { fitStage(); });
     if (autoRemoveBlock) _timeOut = addDelayedCall(blockTimeSec, [this] { destroyBlock(); });
+}
+
+void GameBlocker::fitStage() {
+    const double height = Main::instance().stageHeight();
+    _backdrop->setHeight(height);
+    _spinner->setY(height / 2);
 }
 
 void GameBlocker::destroyBlock() {

@@ -15,6 +15,8 @@ public:
 
 private:
     void onDestroy() override { destroyBlock(); }
+    void fitStage();
+
     bool _isActive = false;
     Ref<DisplayObject> _backdrop;
     Ref<Movie> _spinner;

@@ -23,6 +23,10 @@ const Tips COLOUR_BOMB{"gateTips5Mc", "gateTips12Mc", "gateTips13Mc"};
 const Tips COMBINATION{"gateTips14Mc", "gateTips15Mc", "gateTips17Mc", "gateTips18Mc", "gateTips19Mc"};
 const Tips MITTEN{"gateTips16Mc"};
 
+double placeOf(double y) { // of a height on that screen
+    return DeviceAdapt::adaptY(adaptSize(y), Main::instance().stageHeight()) - View::bannerHeight();
+}
+
 template <class T> const T& anyOf(const std::vector<T>& list) {
     return list[size_t(MathUtils::getRandomInt(0, int(list.size()) - 1))];
 }
@@ -44,11 +48,11 @@ void Gate::onMake() {
     content()->setName("gate");
     app().snd().playSound("GateBeginS");
     _gateMovie = playCurtain(gateData().openMovieName, Action<>(this, [this] { changeEvent.dispatch(); }));
-    const Main& main = Main::instance();
-    const auto cover =
-        ImageUtil::createSquare(app().gateAtlas(), "shadow", 0, 0, main.stageWidth(), main.stageHeight(), false, true);
-    cover->setAlpha(0);
-    addChild(cover);
+    Main& main = Main::instance();
+    _cover = addChild(
+        ImageUtil::createSquare(app().gateAtlas(), "shadow", 0, 0, main.stageWidth(), main.stageHeight(), false, true));
+    _cover->setAlpha(0);
+    main.stage().resizeEvent.addListener<&Gate::onResize>(this);
     createText();
     if (gateData().showTips) addDelayedCall(TIP_DELAY, [this] { createTipMovie(); });
 }
@@ -66,9 +70,7 @@ Ref<Movie> Gate::playCurtain(const std::string& name, Action<> onEnd) {
 
 void Gate::createText() {
     _txtContainer = addChild(make<Container>());
-    const Main& main = Main::instance();
-    _txtContainer->setPosition(main.stageWidth() / 2,
-                               DeviceAdapt::adaptY(adaptSize(TEXT_Y), main.stageHeight()) - bannerHeight());
+    _txtContainer->setPosition(Main::instance().stageWidth() / 2, placeOf(TEXT_Y));
     _txtContainer->addChild(
         TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80, "center"));
 }
@@ -76,13 +78,19 @@ void Gate::createText() {
 void Gate::createTipMovie() {
     const std::string name = getMovieStrByMaxDoneLevel(app().data().maxDoneLevel);
     if (name.empty()) return;
-    const Main& main = Main::instance();
     _tipMovie = ImageUtil::createOnePlayMovie(name, app().gateLib());
-    _tipMovie->setPosition(main.stageWidth() / 2,
-                           DeviceAdapt::adaptY(adaptSize(TIP_Y), main.stageHeight()) - bannerHeight());
+    _tipMovie->setPosition(Main::instance().stageWidth() / 2, placeOf(TIP_Y));
     _tipMovie->setScale(DeviceInfo::isPhoneLong() ? 1.6 : DeviceInfo::isPhone() ? 1.4 : 1.3);
     Main::instance().clock().add(_tipMovie.get());
     addChild(_tipMovie);
+}
+
+void Gate::onResize() {
+    const double height = Main::instance().stageHeight();
+    _cover->setHeight(height);
+    _gateMovie->setY(height / 2);
+    if (_txtContainer) _txtContainer->setY(placeOf(TEXT_Y));
+    if (_tipMovie) _tipMovie->setY(placeOf(TIP_Y));
 }
 
 void Gate::resume() {

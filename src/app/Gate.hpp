@@ -33,8 +33,10 @@ protected:
 private:
     void onMake() override;
     Ref<Movie> playCurtain(const std::string& name, Action<> onEnd);
+    void onResize();
 
     Ref<Movie> _gateMovie;
+    Ref<DisplayObject> _cover; // takes the touches
     bool _isGateResumed = false;
 };
 

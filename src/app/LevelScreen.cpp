@@ -62,7 +62,7 @@ bool LevelScreen::isRunning() const {
 }
 
 void LevelScreen::onPause() {
-    if (!isRunning() || isHaveActiveDialogs()) return;
+    if (!isRunning() || !Dialog::openedDialogs.empty()) return; // a pop-up doesn't keep it from pausing
     setPauseStatus(true);
     addDialog(make<PauseDialog>(_level.get()));
 }

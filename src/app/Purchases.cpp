@@ -38,7 +38,7 @@ void Purchases::tell(const std::string& productId, const std::string& textId) {
 
 void Purchases::showMessages() {
     Screen* screen = app().screens().currentScreen();
-    if (!screen) { // between two screens
+    if (!screen || app().screens().isChangingProcess()) { // what opens on the old one goes with it
         app().screens().onScreenChanged.addListener<&Purchases::showMessages>(this);
         return;
     }

@@ -22,7 +22,8 @@ void Screen::step() {
 
 Dialog* Screen::addDialog(Owned<Dialog> dialog) {
     const AppLayers& layers = app().layers();
-    return place(std::move(dialog), dialog->isSuperDialog() ? *layers.superDialog : *layers.dialog);
+    Container& layer = dialog->isSuperDialog() ? *layers.superDialog : *layers.dialog;
+    return place(std::move(dialog), layer);
 }
 
 Dialog* Screen::addSuperDialog(Owned<Dialog> dialog) {

@@ -57,8 +57,13 @@ void ScreenManager::onLoadFailed(SpecialResourceManager*, const std::string& pro
 
 void ScreenManager::onResourceLoaded() {
     _currentScreen = std::move(_incomeScreen);
+    try {
+        _currentScreen->add();
+    } catch (const std::exception& error) {
+        _incomeScreen = std::move(_currentScreen); // it never stood
+        return onLoadFailed(nullptr, error.what());
+    }
     _gate->resume();
-    _currentScreen->add();
     _isChangingProcess = false;
     _isCovered = false;
     onScreenChanged.dispatch(_currentScreen.get());

@@ -1,6 +1,7 @@
 #pragma once
 
-// When the player is asked to accept the privacy policy. Before that, nothing is sent anywhere and the menu doesn't answer.
+// When the player is asked to accept the privacy policy. Before that their progress isn't sent anywhere, and the menu
+// doesn't answer.
 
 #include "base/Object.hpp"
 

@@ -4,11 +4,13 @@
 
 #include "app/Application.hpp"
 #include "app/Gate.hpp"
+#include "app/LevelScreen.hpp"
 #include "app/MainMenu.hpp"
 #include "app/Purchases.hpp"
 #include "app/ScreenManager.hpp"
 #include "app/Story.hpp"
 #include "ui/InfoDialogs.hpp"
+#include "ui/PopUpDialog.hpp"
 
 struct ScreensTest : GameTest {
     ScreenManager& screens() { return app().screens(); }
@@ -75,6 +77,39 @@ TEST_F(ScreensTest, MissingScreenLeadsBackToTheMenu) {
     EXPECT_NE(errors[0].get<std::string>().find("story.json"), std::string::npos) << errors;
 }
 
+TEST_F(ScreensTest, ScreenThatFailsToBuildLeadsBackToTheMenu) {
+    struct Broken : Screen {
+        Broken() : Screen("broken") {}
+        void add() override {
+            Screen::add();
+            throw std::runtime_error("no such picture");
+        }
+    };
+    startAndAccept();
+    screens().changeScreen(make<Broken>());
+    play("run 5");
+    EXPECT_EQ(screen(), "MainMenu");
+    EXPECT_FALSE(screens().isChangingProcess());
+    EXPECT_EQ(play("errors")["errors"].size(), 1);
+}
+
+TEST_F(ScreensTest, AnErrorAtTheVeryEndDoesNoHarm) {
+    struct Clumsy : Screen {
+        Clumsy() : Screen("clumsy") {}
+        void onDestroy() override {
+            Screen::onDestroy();
+            throw std::runtime_error("can't let go");
+        }
+    };
+    launch.backend = "http://127.0.0.1:9/"; // reports would go there
+    startAndAccept();
+    play("errors"); // nobody answers
+    screens().changeScreen(make<Clumsy>());
+    play("run 3");
+    play("errors");
+    stop();
+}
+
 TEST_F(ScreensTest, MissingStartEndsWithTheName) {
     lose("ui_lib.json");
     start();
@@ -96,6 +131,37 @@ TEST_F(ScreensTest, FailedPurchaseIsToldOnTheNextScreen) {
     play("until dialog OKInfoDialog");
     app().purchases().itemPurchaseFailed("fv_pack1");
     EXPECT_EQ(play("state")["dialogs"].size(), 1) << "one message is enough";
+}
+
+TEST_F(ScreensTest, PurchaseThatFailsUnderTheClosingGateIsToldBehindIt) {
+    startAndAccept();
+    screens().changeScreen(make<Story>(Story::Exit::menu));
+    play("run 0.1");
+    ASSERT_TRUE(screens().currentScreen()) << "the old screen still stands";
+    app().purchases().itemPurchaseCancelled("fv_pack1");
+    play("until screen Story");
+    play("until dialog OKInfoDialog");
+}
+
+TEST_F(ScreensTest, LevelPausesUnderAPopUp) {
+    startAndAccept();
+    screens().changeScreen(make<LevelScreen>());
+    play("until screen LevelScreen");
+    PopUpDialog::create("Not enough")->showSlided();
+    play("key back");
+    play("until dialog PauseDialog 1");
+}
+
+TEST_F(ScreensTest, GateCoversAScreenThatGrows) {
+    startAndAccept();
+    screens().changeScreen(make<Story>(Story::Exit::menu));
+    play("run 0.2");
+    play("resize 768x1660");
+    Container& gate = *screens().gate()->content();
+    double reach = 0;
+    for (int i = 0; i < gate.numChildren(); ++i)
+        if (gate.childAt(i)->isTouchable()) reach = std::max(reach, gate.childAt(i)->bounds(nullptr).bottom());
+    EXPECT_GE(reach, 1660);
 }
 
 TEST_F(ScreensTest, GateShowsWhatThePlayerKnows) {
