@@ -18,13 +18,13 @@ namespace {
 constexpr double DEGREE = std::numbers::pi / 180;
 constexpr double PICTURE_SCALE = 0.81;
 
-void playStars(Container& layer, Point pos, double scale, Clock& clock) {
+void playStars(Container& layer, Point pos, double scale) {
     const auto stars = layer.addChild(ImageUtil::createOnePlayMovie("particl_star_2", app().uiLib()));
     stars->setPosition(pos);
     stars->setScale(scale);
     stars->setRotation(MathUtils::getRandomInt(0, 360) * DEGREE);
     stars->completeEvent.addListener(stars.get(), [](Timeline* movie) { movie->destroy(); });
-    clock.add(stars.get());
+    Main::instance().clock().add(stars.get()); // they may outlast the level
 }
 
 } // namespace
@@ -62,7 +62,7 @@ void ContinueEffect::bounce(DisplayObject* picture) {
     stretch(0.1, 0.16, 1.3, 1.74, -14, 0.3);
     stretch(0.26, 0.12, 1.22, 1.09, 0, -1.6);
     stretch(0.38, 0.16, 1, 1, 0, 0);
-    clock.call(this, 0.54, [this, picture] { playStars(*content(), picture->position(), 1, _level.gameClock()); });
+    clock.call(this, 0.54, [this, picture] { playStars(*content(), picture->position(), 1); });
 
     MoveProgress& counter = _level.gameMenu().moveProgress();
     const Point end = counter.middle();
@@ -78,7 +78,7 @@ void ContinueEffect::bounce(DisplayObject* picture) {
 
 void ContinueEffect::onMoveAdded() {
     const Point counter = _level.gameMenu().moveProgress().middle();
-    playStars(*app().layers().gate, counter, 0.4, _level.gameClock());
+    playStars(*app().layers().gate, counter, 0.4);
     if (--_left == 0) _level.gameClock().call(this, Times::CONTINUE_MOVE_GAP * STEP, [this] { fade(); });
 }
 

@@ -3,6 +3,7 @@
 #include "app/Game.hpp"
 
 #include "app/AppData.hpp"
+#include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/LevelScreen.hpp"
 #include "app/ScreenManager.hpp"
@@ -152,6 +153,21 @@ TEST_F(LevelPlayTest, WonMoveFliesToTheCounter) {
     EXPECT_EQ(play("board")["moves"], 31);
     EXPECT_EQ(counter->localToGlobal({}), place) << "back where it was";
     EXPECT_TRUE(playAnySwap());
+}
+
+TEST_F(LevelPlayTest, NothingOfAWonMoveOutlastsItsLevel) {
+    startLevel(PLAIN);
+    loc()->board().addExtraMove();
+    while (play("board")["moves"] == 30) play("run 0.05");
+    play("background 1");
+    play("run 1");
+    play("tapon quit");
+    play("until dialog LevelDialog");
+    play("run 1");
+    play("tapon icon_quit");
+    play("until screen MainMenu");
+    play("run 2");
+    EXPECT_EQ(app().layers().gate->numChildren(), 0);
 }
 
 TEST_F(LevelPlayTest, BoardFitsEveryScreen) {
