@@ -98,6 +98,7 @@ void GameMenu::createBottom() {
 void GameMenu::updatePositions() {
     _top->setY(DeviceInfo::safeZoneTop());
     _bottom->setY(Main::instance().stageHeight() - bannerHeight());
+    if (_tips) _tips->updatePositions();
 }
 
 void GameMenu::onPause() {

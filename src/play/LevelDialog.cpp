@@ -37,7 +37,7 @@ void LevelDialog::onMake() {
     const auto quit = Action<>::of<&LevelDialog::goToMenu>(this);
     addButton("btn_b_b", "icon_quit", isWon ? MIDDLE - 154 : MIDDLE, quit);
     if (isWon) addButton("btn_r_b", "icon_restart", MIDDLE + 154, Action<>(this, [this] { goToLevel(_levelNum); }));
-    present(quit);
+    present(leaveTo(quit));
 }
 
 void LevelDialog::addResult() {
@@ -66,7 +66,8 @@ void LevelDialog::addWayOn(const char* text, int levelNum, double y) {
 }
 
 Action<> LevelDialog::leaveTo(Action<> place) {
-    return Action<>(this, [place] {
+    return Action<>(this, [this, place] {
+        if (std::exchange(_isLeaving, true)) return;
         app().snd().playSound("ClickS");
         place();
     });

@@ -25,5 +25,6 @@ private:
 
     Kind _kind;
     int _levelNum, _score, _starCount;
+    bool _isLeaving = false;
     std::vector<TaskData> _tasks; // of a lost level, to see how close it was
 };

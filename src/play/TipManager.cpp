@@ -141,12 +141,22 @@ void TipManager::destroyCurrentTip() {
     if (!_tip) return;
     _tip = nullptr;
     ++_tipNum;
+    removeParts();
+    checkOnTip(); // the next one may be due without another move
+}
+
+void TipManager::removeParts() {
     if (_delay) _delay->destroy();
     _text.reset();
     _shadow.reset();
     for (Ref<DisplayObject>* part : {&_blocker, &_bigButton, &_continueBtn, &_skipButton})
         if (*part) std::exchange(*part, nullptr)->destroy();
-    checkOnTip(); // the next one may be due without another move
+}
+
+void TipManager::updatePositions() {
+    if (!_tip) return;
+    removeParts();
+    showTip(*_tip);
 }
 
 void TipManager::setFreeBooster(int booster) {

@@ -17,6 +17,7 @@ public:
     TipManager(GameLocation& level, std::vector<BonusIcon*> icons) : _level(level), _icons(std::move(icons)) {}
 
     bool canUseBoosters() const; // at the present move
+    void updatePositions();      // the board or the boosters have moved: the shown tip begins anew
 
     // The booster that a lesson gives away; 0 for none. It's counted by its icon and taken before those of the player.
     int freeBooster() const { return _freeBooster; }
@@ -33,6 +34,7 @@ private:
     void onTouchBigButton();
     void onSkipTips();
     void destroyCurrentTip();
+    void removeParts();
     void createBigButton();
     void createSkipButton();
     void setFreeBooster(int booster);

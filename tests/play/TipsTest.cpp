@@ -168,3 +168,42 @@ TEST_F(LessonsTest, PauseHoldsTheLevelUntilThePlayerGoesOnOrGivesUp) {
     EXPECT_TRUE(loc()->isPaused());
     EXPECT_EQ(data().loses[20], 1);
 }
+
+TEST_F(LessonsTest, ATipFollowsTheWindow) {
+    level(7);
+    play("run 3");
+    play("resize 768x1100"); // the booster to be taken has moved up
+    play("run 2");
+    play("tapon booster1");
+    EXPECT_EQ(state().takenBombNum, TILE_BOMB1);
+    play("resize 768x1365");
+    play("run 2");
+    play("tapcell 3 4");
+    play("run 0.1");
+    EXPECT_EQ(state().tileAt({3, 4})->tileNum, TILE_BOMB1);
+}
+
+TEST_F(LessonsTest, TheFirstWayOutOfALostLevelCounts) {
+    level(20);
+    play("until rest");
+    play("tapon pause");
+    play("run 0.7");
+    play("tapon quit");
+    play("until dialog LevelDialog");
+    play("run 1");
+    const auto middle = [&](const std::string& name) {
+        const Json bounds = play("tree " + name)["objects"][0]["bounds"];
+        return Point{double(bounds[0]) + double(bounds[2]) / 2, double(bounds[1]) + double(bounds[3]) / 2};
+    };
+    Stage& stage = game->main().stage(); // two thumbs at once
+    const Point quit = middle("icon_quit"), retry = middle("retry_btn_defeat");
+    stage.press(1, quit.x, quit.y);
+    stage.press(2, retry.x, retry.y);
+    play("run 0.1");
+    data().levelNum = 0;
+    stage.release(1, quit.x, quit.y);
+    stage.release(2, retry.x, retry.y);
+    play("run 0.1");
+    EXPECT_EQ(data().levelNum, 0);
+    play("until screen MainMenu");
+}
