@@ -151,13 +151,17 @@ void Main::giveUp(const std::string& problem) {
 void Main::frame(double now) {
     _window->handleInput(*_stage);
     if (now - _shown > MOST_STEPS * STEP + TOLERANCE) _shown = now - MOST_STEPS * STEP;
+    bool isNew = false;
     while (!_isOver && now - _shown >= STEP - TOLERANCE) {
+        isNew = true;
         step();
         _shown += STEP;
         if (!_inbox->isEmpty()) break; // maybe a dialog of the system, which holds up the picture that stands then
     }
     if (_isSuspended)
         SDL_Delay(50); // nothing to wait for but the player's return
-    else
+    else if (isNew)
         draw();
+    else
+        SDL_Delay(1); // the display is quicker than the game, or doesn't hold it up
 }
