@@ -103,6 +103,12 @@ void BoardTiles::bringToFront(const Tile& tile) {
     _layers.tile->setChildIndex(&view(tile), _layers.tile->numChildren());
 }
 
+// Wherever they are by now: a swap may have begun before the hint.
+void BoardTiles::stopHints() {
+    for (const auto& view : _views)
+        if (view) view->stopHint();
+}
+
 void BoardTiles::onGone(const Tile& tile, Exit exit) {
     Ref<TileView> view = std::move(_views[tile.slot]);
     const Point pos = view->position();

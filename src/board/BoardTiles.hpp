@@ -25,6 +25,7 @@ public:
     void onLockBroken(const Tile& tile);
     void onRecolored(const Tile& tile, int delay);
     void bringToFront(const Tile& tile);
+    void stopHints();
 
 private:
     void move(TileView& view, Point to, int steps, Easing easing);

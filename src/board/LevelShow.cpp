@@ -67,8 +67,7 @@ void LevelShow::hintShown(Cell cell, const Cell* partner) {
 }
 void LevelShow::hintHidden() {
     _level._hints->hide();
-    for (const Cell cell : _level.state().hintPoints)
-        if (const Tile* tile = _level.state().tileAt(cell)) _level._tiles->view(*tile).stopHint();
+    _level._tiles->stopHints();
 }
 void LevelShow::scored(Cell middle, int points) {
     _level._effects->flyingScore(_level._tiles->centre(middle), points);

@@ -41,7 +41,7 @@ void TileView::clear() {
     setStarred(false);
     _body->setScale(1);
     setVisible(true);
-    isFalling = _isLit = false;
+    isFalling = _isLit = _isHinted = false;
 }
 
 void TileView::showPicture(std::string_view name) {
@@ -101,6 +101,7 @@ void TileView::setStarred(bool on) {
 }
 
 void TileView::startHint() {
+    _isHinted = true;
     _clock.removeTweens(_body.get());
     pulse(1.1);
 }
@@ -112,6 +113,7 @@ void TileView::pulse(double scale) {
 }
 
 void TileView::stopHint() {
+    if (!std::exchange(_isHinted, false)) return;
     _clock.removeTweens(_body.get());
     _body->setScale(1);
 }

@@ -46,4 +46,5 @@ private:
     Ref<Movie> _star;
     Ref<SockView> _sock;
     bool _isLit = false;
+    bool _isHinted = false;
 };

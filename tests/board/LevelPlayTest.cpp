@@ -108,6 +108,16 @@ TEST_F(LevelPlayTest, EveryPieceIsShownAsTheRulesSay) {
     }
 }
 
+TEST_F(LevelPlayTest, HintsThatComeDuringASwapEndWithIt) {
+    startLevel(PLAIN);
+    loc()->board().setHintTime(2);
+    while (moveCount < 25) {
+        play("run 0.9"); // and the second of the last comparison
+        ASSERT_TRUE(playAnySwap());
+        expectPicturesFollowRules();
+    }
+}
+
 TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     startLevel(PLAIN, "", R"(elementTasks="1:3")");
     while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap());
