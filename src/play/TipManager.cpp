@@ -105,13 +105,14 @@ void TipManager::createBigButton() {
 
 void TipManager::createSkipButton() {
     constexpr double WIDTH = 500, HEIGHT = 100, MARGIN = 40, SLIDE = 100; // design units
+    constexpr double MAX_TEXT = 440;                                      // short of the goals
     const Main& main = Main::instance();
     const auto button = make<Container>();
     button->addChild(
         ButtonUtil::createInvisibleButton({0, 0, WIDTH, HEIGHT}, Action<>::of<&TipManager::onSkipTips>(this)));
     const auto text =
         TextUtil::createTxt(_tip->isSkipBelow ? int(WIDTH) : 0, int(HEIGHT / 2), Language::getText("skip_tips"),
-                            TextGetter::mainType, 58, _tip->isSkipBelow ? "right" : "left", 0xffffff, WIDTH);
+                            TextGetter::mainType, 58, _tip->isSkipBelow ? "right" : "left", 0xffffff, MAX_TEXT);
     text->alignPivot(_tip->isSkipBelow ? "right" : "left", "center");
     button->addChild(text);
     button->setName("skip");
