@@ -15,7 +15,7 @@ constexpr double LABEL_ABOVE = 170; // its switch
 
 void PauseDialog::onMake() {
     Dialog::onMake();
-    setSize(1008, 1120);
+    setSize(1008, 1170);
     createBlackBack();
     createDialog();
     createTitle(getText("paused"));
