@@ -36,7 +36,11 @@ void Dialog::onResize() {
     const double height = Main::instance().stageHeight(), change = height - std::exchange(_stageHeight, height);
     if (_blackBack) _blackBack->setHeight(height);
     if (_fullScreenButton) _fullScreenButton->setHeight(height);
-    if (isModal() && _isDialogFinishedAppearing && !_isClosing) _panel->setY(_panel->y() + change / 2);
+    if (!isModal() || _isClosing) return;
+    if (_isDialogFinishedAppearing)
+        _panel->setY(_panel->y() + change / 2);
+    else if (_panelY)
+        slideTo(*_panelY + change / 2);
 }
 
 void Dialog::onDestroy() {
@@ -148,6 +152,12 @@ void Dialog::present(Action<> onBackKey, double extraSize1, double extraSize2) {
 void Dialog::tweenDialog() {
     const double y = _panel->y();
     _panel->setY(-_panel->height());
+    slideTo(y);
+}
+
+void Dialog::slideTo(double y) {
+    _panelY = y;
+    clock().removeTweens(_panel.get());
     clock().tween(_panel.get(), TIME, Ease::outBack).to(Property::y, y).onComplete(this, [this] { onDialogShowEnd(); });
 }
 

@@ -81,8 +81,10 @@ protected:
 
 private:
     void onResize();
+    void slideTo(double y);
 
     double _stageHeight = 0;
+    std::optional<double> _panelY; // where it slides to
     bool _isDialogFinishedAppearing = false;
     bool _isClosing = false;
 };

@@ -64,6 +64,20 @@ TEST_F(DialogsTest, CloseAtAnyMoment) {
     EXPECT_EQ(closed, 4);
 }
 
+TEST_F(DialogsTest, FindsItsPlaceInAResizedWindow) {
+    Json places = Json::array();
+    for (const char* seconds : {"0.2", "1"}) { // while it slides in, and when it stands
+        play("resize 768x1365");
+        add();
+        play(std::string("run ") + seconds);
+        play("resize 768x1660");
+        play("run 1");
+        places.push_back(play("tree Hello")["objects"][0]["bounds"]);
+        screen().onRemoveDialog(screen().dialogs().back().get());
+    }
+    EXPECT_EQ(places[0], places[1]);
+}
+
 TEST_F(DialogsTest, GoesAlsoWhenWhatFollowsItFails) {
     add()->afterClosedFunction = Action<>(&app(), [] { throw std::runtime_error("nothing to follow"); });
     screen().dialogs().back()->startDestroy();
