@@ -150,6 +150,7 @@ void AppData::initialize() {
     lastingFields().read(*this, _record.values);
     for (auto* perLevel : {&scores, &stars, &loses}) // loses may be longer
         if (perLevel->size() < size_t(LEVEL_COUNT)) perLevel->resize(LEVEL_COUNT);
+    maxDoneLevel = std::max(maxDoneLevel, 0);
     setDiamondsInSafe(_diamondsInSafe);
     setCurrLangNum(_currLangNum);
     std::erase_if(consentDataRecordedOffline, [](auto& entry) { return entry.is_null(); }); // sent ones

@@ -6,6 +6,6 @@
 
 Owned<Screen> LevelPack::create() {
     AppData& data = app().data();
-    data.levelNum = std::min(data.maxDoneLevel + 1, AppData::LEVEL_COUNT);
+    data.levelNum = std::min(data.maxDoneLevel, AppData::LEVEL_COUNT - 1) + 1;
     return make<LevelScreen>();
 }

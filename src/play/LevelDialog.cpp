@@ -74,6 +74,7 @@ Action<> LevelDialog::leaveTo(Action<> place) {
 }
 
 void LevelDialog::goToLevel(int levelNum) {
+    if (levelNum > AppData::LEVEL_COUNT) return goToMenu(); // that was the last one
     app().data().levelNum = levelNum;
     app().screens().changeScreen(make<LevelScreen>());
 }

@@ -40,6 +40,16 @@ TEST_F(SaveTest, OldAndOddRecordsAreFilledUp) {
     EXPECT_TRUE(data.needShowStory);
 }
 
+TEST_F(SaveTest, BrokenProgressStillLeadsToALevel) {
+    for (const int level : {-5, 2147483647}) {
+        stop();
+        store({{"wasPlay", true}, {"maxDoneLevel", level}, {"needShowStory", false}});
+        startAndAccept();
+        play("tapon play");
+        play("until screen LevelScreen");
+    }
+}
+
 TEST_F(SaveTest, FirstLaunchIsRememberedForGood) {
     startAndAccept();
     const Date first = app().data().firstLaunchTime();

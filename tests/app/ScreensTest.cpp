@@ -2,6 +2,7 @@
 
 #include "Game.hpp"
 
+#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "app/Gate.hpp"
 #include "app/LevelScreen.hpp"
@@ -9,6 +10,7 @@
 #include "app/Purchases.hpp"
 #include "app/ScreenManager.hpp"
 #include "app/Story.hpp"
+#include "play/LevelDialog.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
 
@@ -150,6 +152,16 @@ TEST_F(ScreensTest, LevelPausesUnderAPopUp) {
     PopUpDialog::create("Not enough")->showSlided();
     play("key back");
     play("until dialog PauseDialog 1");
+}
+
+TEST_F(ScreensTest, AfterTheLastLevelComesTheMenu) {
+    startAndAccept();
+    screens().changeScreen(make<LevelScreen>());
+    play("until screen LevelScreen");
+    screens().currentScreen()->addDialog(make<LevelDialog>(LevelDialog::Kind::won, AppData::LEVEL_COUNT, 1000, 3));
+    play("run 1");
+    play("tapon next_word");
+    play("until screen MainMenu");
 }
 
 TEST_F(ScreensTest, GateCoversAScreenThatGrows) {
