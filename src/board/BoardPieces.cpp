@@ -1,5 +1,6 @@
 #include "board/BoardPieces.hpp"
 
+#include "board/BoardEffects.hpp"
 #include "board/BoardTiles.hpp"
 #include "board/ElementCounter.hpp"
 #include "board/LevelLayers.hpp"
@@ -7,7 +8,6 @@
 #include "board/Stock.hpp"
 #include "board/TileFactory.hpp"
 #include "framework/DeviceAdapt.hpp"
-#include "play/BoardEffects.hpp"
 #include "rules/Times.hpp"
 #include "rules/levels/LevelData.hpp"
 

@@ -1,11 +1,11 @@
 #include "board/BoardTiles.hpp"
 
 #include "base/MathUtils.hpp"
+#include "board/BoardEffects.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/Stock.hpp"
 #include "board/TileFactory.hpp"
 #include "framework/DeviceAdapt.hpp"
-#include "play/BoardEffects.hpp"
 #include "rules/Times.hpp"
 
 #include <numbers>

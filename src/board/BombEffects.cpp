@@ -1,10 +1,10 @@
 #include "board/BombEffects.hpp"
 
 #include "base/MathUtils.hpp"
+#include "board/BoardEffects.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/Stock.hpp"
 #include "board/TileView.hpp"
-#include "play/BoardEffects.hpp"
 #include "rules/Times.hpp"
 
 #include <numbers>

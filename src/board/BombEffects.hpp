@@ -3,10 +3,10 @@
 // What bombs send over the board: the arrows of cross bombs and the rays of colour bombs. Both keep to the times of the
 // rules, which strike when they arrive.
 
+#include "board/FlightPath.hpp"
 #include "framework/Controller.hpp"
 #include "kinora/Movie.hpp"
 #include "platform/display/Image.hpp"
-#include "play/FlightPath.hpp"
 #include "rules/Cell.hpp"
 
 class BoardEffects;

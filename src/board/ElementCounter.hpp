@@ -17,7 +17,6 @@ public:
 
 private:
     void onMake() override;
-    void show(double scale);
 
     Stock& _stock;
     Ref<TextField> _txt;

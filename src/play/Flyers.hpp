@@ -4,8 +4,8 @@
 // They move on the global clock, so what has started arrives also while the level is paused.
 
 #include "base/EventSender.hpp"
+#include "board/FlightPath.hpp"
 #include "framework/Controller.hpp"
-#include "play/FlightPath.hpp"
 #include "rules/BoardShow.hpp"
 
 class Container;

@@ -1,7 +1,7 @@
 #pragma once
 
-// What surrounds the board: falling petals and flowers around it, above it goals, moves, score, stars and the pause button,
-// below it the number of the level and the boosters.
+// The panels of a level: above the board goals, moves, score, stars and the pause button, below it the number of the level
+// and the boosters.
 
 #include "framework/View.hpp"
 
@@ -24,7 +24,6 @@ public:
     StarProgress& starProgress() { return *_starProgress; }
 
     void updatePositions(); // after a change of the screen's height, or of the banner's
-    const Ref<Container>& bottomSprite() const { return _bottom; }
 
 private:
     void onMake() override;

@@ -1,4 +1,4 @@
-#include "play/HintFrames.hpp"
+#include "board/HintFrames.hpp"
 
 #include "base/MathUtils.hpp"
 #include "board/Stock.hpp"

@@ -1,4 +1,4 @@
-#include "play/BoardEffects.hpp"
+#include "board/BoardEffects.hpp"
 
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"

@@ -1,4 +1,4 @@
-#include "play/FlightPath.hpp"
+#include "board/FlightPath.hpp"
 
 #include "base/MathUtils.hpp"
 
