@@ -26,6 +26,7 @@ bool TipManager::canUseBoosters() const {
 }
 
 void TipManager::checkOnTip() {
+    if (_level.state().goals.areFinished()) return; // the level is about to end
     const int levelNum = app().data().levelNum;
     while (!_tip && !_skipTips) {
         const TipData* tip = TipFactory::getTipDataByLevelNumAndTipNum(levelNum, _tipNum);

@@ -10,6 +10,21 @@
 struct LessonsTest : GameTest {
     void SetUp() override { startAndAccept(); }
     void level(int num) { play("level " + std::to_string(num)); }
+    // A levels file with one level of 8 x 8 cells; the elements of its record come after them.
+    void useLevel(int num, const std::string& goals, const std::string& fourthRow, const std::string& items = "") {
+        launch.levels = folder / "levels.xml";
+        std::ofstream file(launch.levels);
+        file << R"(<levels count="1"><level num=")" << num << R"(" levelId="0" name="1" version="1" moveCount="20" )"
+             << R"(colors="1,2,3,5,6" percents="100,165,200" elementTasks=")" << goals
+             << R"(" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0">)";
+        for (int row = 0; row < 8; ++row) file << "<row>" << (row == 3 ? fourthRow : "4,4,4,4,4,4,4,4") << "</row>";
+        file << items << "</level></levels>";
+        file.close();
+        startAndAccept();
+        level(num);
+        play("run 2");
+        play("until rest");
+    }
     static std::string text(Cell cell) { return std::to_string(cell.i) + " " + std::to_string(cell.j); }
     const BoardState& state() { return loc()->state(); }
     AppData& data() { return app().data(); }
@@ -57,18 +72,8 @@ TEST_F(LessonsTest, WhoDoesWhatTheTipsSayGetsThroughAllOfThem) {
 
 // A board that came out otherwise than the lesson expects must not lock the player in.
 TEST_F(LessonsTest, ImpossibleTipsArePassedOver) {
-    launch.levels = folder / "levels.xml";
-    std::ofstream file(launch.levels);
-    file << R"(<levels count="1"><level num="7" levelId="0" name="1" version="1" moveCount="20" colors="1,2,3,5,6" )"
-         << R"(percents="100,165,200" elementTasks="2:16" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0">)";
-    for (int row = 0; row < 8; ++row) file << "<row>" << (row == 3 ? "4,4,4,4,0,4,4,4" : "4,4,4,4,4,4,4,4") << "</row>";
-    file << "</level></levels>";
-    file.close();
-    startAndAccept();
+    useLevel(7, "2:16", "4,4,4,4,0,4,4,4");
     const int before = stock();
-    level(7);
-    play("run 2");
-    play("until rest");
     play("tapon booster1"); // its place is missing: the bomb goes back, and the other lessons with it
     play("run 2");
     EXPECT_FALSE(state().tip.isTip);
@@ -76,6 +81,17 @@ TEST_F(LessonsTest, ImpossibleTipsArePassedOver) {
     EXPECT_EQ(stock(), before);
     const auto swap = play("swaps")["swaps"][0];
     EXPECT_TRUE(play("swap " + text({swap[0][0], swap[0][1]}) + " " + text({swap[1][0], swap[1][1]}))["accepted"]);
+}
+
+TEST_F(LessonsTest, AWonLevelTeachesNothingMore) {
+    const auto tile = [](int i, int j, int color) {
+        return R"(<tile type="fixedTile" i=")" + std::to_string(i) + R"(" j=")" + std::to_string(j) +
+               R"(" colorNum=")" + std::to_string(color) + R"("/>)";
+    };
+    useLevel(2, "2:3", "4,4,4,4,4,4,4,4", tile(1, 1, 2) + tile(2, 1, 2) + tile(3, 0, 2) + tile(3, 1, 1));
+    ASSERT_TRUE(play("swap 3 0 3 1")["accepted"]);
+    while (play("board")["phase"] == "play") play("run 0.1");
+    EXPECT_FALSE(state().tip.isTip);
 }
 
 TEST_F(LessonsTest, SkippedTipsStayAway) {
