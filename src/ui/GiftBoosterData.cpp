@@ -1,14 +1,13 @@
 #include "ui/GiftBoosterData.hpp"
 
+#include "app/Fields.hpp"
 #include "framework/Language.hpp"
-
-#include <nlohmann/json.hpp>
 
 GiftBoosterData GiftBoosterData::parseFromObject(const nlohmann::json& object) {
     GiftBoosterData gift{.bonusName = "", .count = -1};
     if (!object.is_object()) return gift;
-    if (const auto name = object.find("bonusName"); name != object.end()) gift.bonusName = name->get<std::string>();
-    if (const auto count = object.find("count"); count != object.end()) gift.count = count->get<int>();
+    if (const auto name = object.find("bonusName"); name != object.end()) Stored::read(*name, gift.bonusName);
+    if (const auto count = object.find("count"); count != object.end()) Stored::read(*count, gift.count);
     return gift;
 }
 

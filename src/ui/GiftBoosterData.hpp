@@ -38,7 +38,7 @@ struct GiftBoosterData {
     std::optional<std::string> giftMessage = {}; // none: a general one
     std::array<int, std::size(PRODUCTS)> productCounts = {};
 
-    // From {"bonusName": …, "count": …}; what is missing stays "" and -1.
+    // From {"bonusName": …, "count": …}; what is missing or of another kind stays "" and -1.
     static GiftBoosterData parseFromObject(const nlohmann::json& object);
 
     static int getProductIndex(const std::string& product); // by key, -1 for none

@@ -75,3 +75,14 @@ TEST_F(RewardsTest, ManyItemsFlyTogether) {
         {0, {}}, {3, {1, 1, 1}}, {19, std::vector<int>(19, 1)}, {20, {5, 5, 5, 5}}, {23, {5, 5, 5, 5, 3}}};
     for (const auto& [count, values] : cases) EXPECT_EQ(BonusAnimator::getParticleCount(count), values) << count;
 }
+
+TEST(GiftTest, OddGiftsAreEmpty) {
+    const std::tuple<const char*, std::string, int> cases[] = {{R"({"bonusName": "bomb1", "count": 3})", "bomb1", 3},
+                                                               {R"({"bonusName": 5, "count": "3"})", "", -1},
+                                                               {"[]", "", -1}};
+    for (const auto& [text, name, count] : cases) {
+        const GiftBoosterData gift = GiftBoosterData::parseFromObject(nlohmann::json::parse(text));
+        EXPECT_EQ(gift.bonusName, name) << text;
+        EXPECT_EQ(gift.count, count) << text;
+    }
+}
