@@ -37,7 +37,7 @@ TEST_F(ResourcesTest, LoadsSetsAndMakesTheirLibraries) {
     resources->loadResources();
     EXPECT_EQ(resources->getKinoraLibraryByName("garden"), nullptr);
     AssetManager::waitForFiles();
-    steps(1);
+    steps(5);
     EXPECT_EQ(log, "complete");
     EXPECT_NE(resources->assetManager().atlas("garden"), nullptr);
     EXPECT_NE(resources->getKinoraLibraryByName("second"), nullptr);
@@ -58,7 +58,7 @@ TEST_F(ResourcesTest, TellsWhatIsMissingOrBroken) {
     resources->errorLoadingEvent.addListener(owner.get(), [&](auto*, const std::string& error) { log += error; });
     resources->loadResources();
     AssetManager::waitForFiles();
-    steps(1);
+    steps(5);
     EXPECT_NE(log.find("assets/2x/none.tex"), std::string::npos) << log;
     EXPECT_NE(log.find("dot"), std::string::npos) << log;
     EXPECT_NE(log.find("no atlas pond"), std::string::npos) << log;

@@ -27,7 +27,7 @@ struct AssetsTest : PlatformTest {
         assets->load();
         AssetManager::waitForFiles();
         EXPECT_EQ(log, "") << "nothing is told outside a step";
-        clock->advanceTime(STEP);
+        while (assets->isLoading()) clock->advanceTime(STEP);
     }
     Owned<Clock> clock = make<Clock>();
     Owned<AssetManager> assets = make<AssetManager>(*clock);

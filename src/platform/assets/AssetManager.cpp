@@ -23,6 +23,7 @@ struct AssetManager::File {
 struct AssetManager::Work {
     std::vector<File> files;
     long awaited = 0; // that servers still send
+    size_t taken = 0; // by the game, once all are read
     std::atomic<bool> isDone = false;
     std::atomic<bool> isCancelled = false;
 };
@@ -144,6 +145,8 @@ void AssetManager::read() {
                     file.error = file.path.string() + ": " + file.error;
             }
         }
+        // Atlases come last: they need their page.
+        std::stable_partition(work->files.begin(), work->files.end(), [](auto& file) { return !isAtlas(file.path); });
         work->isDone = true;
     });
 }
@@ -153,20 +156,21 @@ void AssetManager::waitForFiles() {
 }
 
 void AssetManager::advanceTime(double) {
-    if (!_work || !_work->isDone) return;
-    const auto work = std::exchange(_work, nullptr);
-    _clock->remove(this);
-    // Atlases come last: they need their page.
-    std::stable_partition(work->files.begin(), work->files.end(), [](auto& file) { return !isAtlas(file.path); });
-    for (File& file : work->files) {
-        if (isDestroyed()) return;
+    const auto work = _work;
+    if (!work || !work->isDone) return;
+    while (work->taken < work->files.size()) {
+        File& file = work->files[work->taken++];
+        const bool isPage = !file.pixels.data.empty();
         try {
             if (file.error.empty()) take(file);
         } catch (const std::exception& e) {
             file.error = file.path.string() + ": " + e.what();
         }
         if (!file.error.empty()) errorEvent.dispatch(file.error);
+        if (isDestroyed() || isPage) return; // one page a step: to hand it to the renderer takes a while
     }
+    _work = nullptr;
+    _clock->remove(this);
     completeEvent.dispatch();
 }
 

@@ -30,7 +30,7 @@ public:
     const std::string* text(const std::string& name) const; // JSON, XML and other texts; null when there is none
     void clear();
 
-    // Waits until every running load has read its files: the next step then hears of all of them.
+    // Waits until every running load has read its files: the next steps then take them in.
     static void waitForFiles();
 
     void advanceTime(double) override;
