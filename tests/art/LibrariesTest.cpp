@@ -88,7 +88,7 @@ TEST(Libraries, EverySymbolCanBeMadeAndPlayed) {
                 EXPECT_EQ(ends, played->numFrames() > 1 ? 1 : 0);
                 played->destroy();
             }
-            stage->destroy();
+            stage = nullptr;
             library.reset();
             Object::freeDestroyed();
         }
