@@ -106,6 +106,8 @@ TEST_F(SaveTest, BankTellsTheCounters) {
 // A record of one length after the other, so that a torn one would show.
 TEST_F(SaveTest, EndedAtAnyMomentTheOldOrTheNewGameIsThere) {
     int last = 0;
+    int started[2];
+    ASSERT_EQ(pipe(started), 0);
     for (int round = 0; round < 60; ++round) {
         const pid_t child = fork();
         if (child == 0) {
@@ -114,9 +116,12 @@ TEST_F(SaveTest, EndedAtAnyMomentTheOldOrTheNewGameIsThere) {
             for (int i = last + 1;; ++i) {
                 record.values = {{"number", i}, {"stars", std::vector<int>(size_t(i * 37 % 4000), i)}};
                 record.write();
+                if (i == last + 1 && write(started[1], "!", 1) != 1) _exit(1);
             }
         }
-        usleep(useconds_t(2000 + round * 331));
+        char sign;
+        ASSERT_EQ(read(started[0], &sign, 1), 1); // however busy the machine is, it has saved once
+        usleep(useconds_t(round * 331));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         const auto records = make<Records>(launch.data);
@@ -128,5 +133,6 @@ TEST_F(SaveTest, EndedAtAnyMomentTheOldOrTheNewGameIsThere) {
         }
         last = number;
     }
-    EXPECT_GT(last, 0);
+    close(started[0]), close(started[1]);
+    EXPECT_GE(last, 60);
 }
