@@ -19,12 +19,12 @@ setup() {
   [ "$(id -u)" = 0 ] || sudo=(sudo)
   export DEBIAN_FRONTEND=noninteractive
   local install=("${sudo[@]}" apt-get -o DPkg::Lock::Timeout=300 install -y -q --no-install-recommends "${missing[@]}")
-  { "${sudo[@]}" apt-get -o DPkg::Lock::Timeout=300 update -q && "${install[@]}"; } >/tmp/florim-setup.$$ 2>&1 || {
-    tail -n 20 /tmp/florim-setup.$$
+  mkdir -p build
+  { "${sudo[@]}" apt-get -o DPkg::Lock::Timeout=300 update -q && "${install[@]}"; } >build/packages.log 2>&1 || {
+    tail -n 20 build/packages.log
     echo "These packages could not be installed: ${missing[*]}"
     return 1
   }
-  rm -f /tmp/florim-setup.$$
 }
 
 # build PRESET TARGET...: into build/PRESET
