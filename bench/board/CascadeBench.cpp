@@ -1,6 +1,7 @@
 // What a level costs the processor: a full board at rest, and one that two colour bombs clear among other bombs.
 // The renderer takes every call and fills nothing.
 
+#include "../Allocations.hpp"
 #include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
 
@@ -10,8 +11,6 @@
 #include <fstream>
 
 namespace {
-
-std::atomic<long> allocations;
 
 // Nine by nine cells under snow, two colour bombs side by side, and bombs around them.
 void writeLevel(const std::filesystem::path& file) {
@@ -102,18 +101,5 @@ void cascade(benchmark::State& state) {
 BENCHMARK(cascade)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(600);
 
 } // namespace
-
-#pragma GCC diagnostic ignored "-Wmismatched-new-delete"
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* p = std::malloc(size)) return p;
-    throw std::bad_alloc();
-}
-void operator delete(void* p) noexcept {
-    std::free(p);
-}
-void operator delete(void* p, size_t) noexcept {
-    std::free(p);
-}
 
 BENCHMARK_MAIN();

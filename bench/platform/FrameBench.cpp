@@ -1,6 +1,7 @@
 // The processor's part of a frame: thousands of moving sprites of two atlases, stepped and handed to the renderer, which
 // takes every call and fills nothing. Also events and tweens.
 
+#include "../Allocations.hpp"
 #include "platform/display/Image.hpp"
 #include "platform/window/Window.hpp"
 
@@ -8,8 +9,6 @@
 #include <cstdlib>
 
 namespace {
-
-std::atomic<long> allocations;
 
 TextureRef page(int size) {
     auto source = [size] { return Pixels{size, size, std::vector<std::uint8_t>(size_t(size) * size * 4, 255)}; };
@@ -86,18 +85,5 @@ void tenThousandTweens(benchmark::State& state) {
 BENCHMARK(tenThousandTweens)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-
-#pragma GCC diagnostic ignored "-Wmismatched-new-delete"
-void* operator new(size_t size) {
-    ++allocations;
-    if (void* p = std::malloc(size)) return p;
-    throw std::bad_alloc();
-}
-void operator delete(void* p) noexcept {
-    std::free(p);
-}
-void operator delete(void* p, size_t) noexcept {
-    std::free(p);
-}
 
 BENCHMARK_MAIN();
