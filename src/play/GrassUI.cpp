@@ -12,33 +12,19 @@ void GrassUI::onMake() {
 
 void GrassUI::place(Rect board, const std::array<Point, 4>& corners) {
     content()->destroyChildren();
-    const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
-    const auto add = [&](const char* name, double x, double y, double scaleX = 1, double scaleY = 1) {
-        const auto picture = addChild(ImageUtil::createStaticMovie(name, app().gameLib()));
-        picture->setPosition(x, y);
-        picture->setScaleX(scaleX);
-        picture->setScaleY(scaleY);
-        return picture;
-    };
-    // Petals thin out away from the board.
-    const double middle = width / 2;
-    for (const int side : {-1, 1}) {
-        double y = side < 0 ? board.y : board.bottom();
-        for (const char* strip : {"top_back", "back_group_horisontal", "back_group_horisontal"}) {
-            const auto petals = add(strip, 0, 0, 1, -side);
-            const Rect size = petals->bounds();
-            petals->setPosition(middle - size.x - size.width / 2, y + (side < 0 ? -size.bottom() : -size.y));
-            y += side * size.height;
-            if (y < 0 || y > height) break;
-        }
-    }
-    const double out = adaptSize(10);
+    const double width = Main::instance().stageWidth();
+    const auto sky = addChild(ImageUtil::createLoopPlayMovie("top_back", app().gameLib()));
+    sky->setPosition(width / 2, board.y);
+    Main::instance().clock().add(sky.get());
     for (size_t corner = 0; corner < corners.size(); ++corner) {
-        const int sideX = corner % 2 ? -1 : 1, sideY = corner < 2 ? 1 : -1;
+        const bool isRight = corner % 2, isLower = corner >= 2;
         const auto flowers = addChild(ImageUtil::createNewImage(app().commonAtlas(), "back_el3"));
         flowers->alignPivot();
-        flowers->setPosition(corners[corner] - Point{sideX * out, sideY * out});
-        flowers->setScaleX(sideX);
-        flowers->setScaleY(sideY);
+        // Whole also where the board is as wide as the screen.
+        const double x = isRight ? width - corners[corner].x : corners[corner].x;
+        const double inside = std::max(x - adaptSize(10), flowers->width() * 0.45);
+        flowers->setPosition(isRight ? width - inside : inside, corners[corner].y + adaptSize(isLower ? 22 : -22));
+        flowers->setScaleX(isRight ? -1 : 1);
+        flowers->setScaleY(isLower ? -1 : 1);
     }
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// Flowers at the board's corners and petals on the meadow around it.
+// Flowers at the board's corners, balloons and falling petals above it.
 
 #include "framework/View.hpp"
 
