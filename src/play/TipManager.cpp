@@ -106,20 +106,29 @@ void TipManager::createBigButton() {
 
 void TipManager::createSkipButton() {
     constexpr double WIDTH = 500, HEIGHT = 100, MARGIN = 40, SLIDE = 100; // design units
-    constexpr double MAX_TEXT = 440;                                      // short of the goals
+    constexpr double ABOVE_BOOSTERS = 500;
+    constexpr double MAX_TEXT = 360; // short of the goals
+    constexpr double ARROW_GAP = 8, ARROW_STEP = 25, ARROW_SCALE = 0.36;
+    const double belowMoves = DeviceInfo::isPhone() ? 190 : 176; // and above the first bubble
     const Main& main = Main::instance();
     const auto button = make<Container>();
     button->addChild(
         ButtonUtil::createInvisibleButton({0, 0, WIDTH, HEIGHT}, Action<>::of<&TipManager::onSkipTips>(this)));
-    const auto text =
-        TextUtil::createTxt(_tip->isSkipBelow ? int(WIDTH) : 0, int(HEIGHT / 2), Language::getText("skip_tips"),
-                            TextGetter::mainType, 58, _tip->isSkipBelow ? "right" : "left", 0xffffff, MAX_TEXT);
-    text->alignPivot(_tip->isSkipBelow ? "right" : "left", "center");
-    button->addChild(text);
+    const auto label = button->addChild(make<Container>());
+    const auto text = label->addChild(TextUtil::createTextWithShadow(
+        0, 0, Language::getText("skip_tips"), TextGetter::mainType, 58, "left", 0xffffff, 0, 0, 4, 1, 0.5, MAX_TEXT));
+    const double textWidth = text->width(), textHeight = text->height();
+    for (const int i : {0, 1}) {
+        const auto arrow =
+            label->addChild(ImageUtil::createNewImage(app().uiAtlas(), "icon_play", 0, 0, ARROW_SCALE, ARROW_SCALE));
+        arrow->setPosition(textWidth + adaptSize(ARROW_GAP + i * ARROW_STEP), (textHeight - arrow->height()) / 2);
+    }
+    label->setTouchable(false);
+    label->setPosition(_tip->isSkipBelow ? adaptSize(WIDTH) - label->width() : 0, (adaptSize(HEIGHT) - textHeight) / 2);
     button->setName("skip");
     const double x = _tip->isSkipBelow ? main.stageWidth() - adaptSize(WIDTH + MARGIN) : adaptSize(MARGIN);
-    const double y = _tip->isSkipBelow ? main.stageHeight() - adaptSize(500)
-                                       : adaptSize(DeviceInfo::isPhone() ? 190 : 140) + DeviceInfo::safeZoneTop();
+    const double y = _tip->isSkipBelow ? main.stageHeight() - adaptSize(ABOVE_BOOSTERS)
+                                       : adaptSize(belowMoves) + DeviceInfo::safeZoneTop();
     button->setPosition(x, y - adaptSize(SLIDE));
     button->setAlpha(0);
     _level.layers().gameMenu->addChild(button);
