@@ -85,8 +85,8 @@ void GameMenu::createBottom() {
     const auto addLabel = [&](const std::string& text, int y, int size) {
         _bottom->addChild(TextUtil::createTxt(172, y, text, TextGetter::mainType, size, "center", 0x5e2f14, 180));
     };
-    addLabel(getText("level_in_game"), -170, 40);
-    addLabel(num, -130, 64);
+    addLabel(getText("level_in_game"), -164, 40);
+    addLabel(num, -126, 72);
     for (const auto& entry : BOOSTERS) {
         _boosters.push_back(make<BonusIcon>(_level, entry.booster, levelNum >= entry.unlockLevel));
         const Ref<Container>& slot = _bottom->addChild(_boosters.back()->content());

@@ -30,18 +30,18 @@ void PauseDialog::onMake() {
     };
     addLabel("sound", SOUND - Point{0, LABEL_ABOVE});
     addLabel("music", MUSIC - Point{0, LABEL_ABOVE});
-    addLabel("hints", {504, 560});
+    addLabel("hints", {504, 546});
     _sounds = make<SoundsIndicators>(*_panel, SOUND, MUSIC);
     const auto add = [this](const auto& button, const char* name) {
         button->setName(name);
         tweenLive(_panel->addChild(button));
     };
-    _hintButton = make<StaticTextButton>(Point{504, 680}, "btn_long_blue_bg", hintCaption(),
+    _hintButton = make<StaticTextButton>(Point{504, 686}, "btn_long_blue_bg", hintCaption(),
                                          Action<>::of<&PauseDialog::onHint>(this));
     add(_hintButton, "hints");
-    add(ButtonUtil::createButton("btn_b_b", "icon_quit", Point{350, 900}, Action<>::of<&PauseDialog::onQuit>(this)),
+    add(ButtonUtil::createButton("btn_b_b", "icon_quit", Point{350, 914}, Action<>::of<&PauseDialog::onQuit>(this)),
         "quit");
-    add(ButtonUtil::createButton("btn_g_b", "icon_play", Point{658, 900}, goOn), "resume");
+    add(ButtonUtil::createButton("btn_g_b", "icon_play", Point{658, 914}, goOn), "resume");
     createCloseButton(goOn);
     present(goOn);
 }
