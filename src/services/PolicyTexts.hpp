@@ -18,23 +18,22 @@ constexpr PolicyText POLICY_TEXTS[] = {
      "Bevestigen", "Servicevoorwaarden", "Privacybeleid"},
     {"de", "Wichtig",
      "Bitte bestätige, dass du über sechzehn Jahre alt bist und die Nutzungsbedingungen und Datenschutzbestimmungen "
-     "von "
-     "Orrinvale gelesen, verstanden und akzeptiert hast.",
+     "von Orrinvale gelesen, verstanden und akzeptiert hast.",
      "Bestätigen", "Nutzungsbedingungen", "Datenschutzrichtlinie"},
     {"fr", "Important",
      "Veuillez confirmer que vous avez plus de seize ans et que vous avez lu, compris et accepté les conditions "
-     "d'utilisation et la politique de termes de service de Orrinvale.",
-     "Confirmer", "Termes de service", "Politique de Confidentialité"},
+     "d’utilisation et la politique de confidentialité d’Orrinvale.",
+     "Confirmer", "Conditions d’utilisation", "Politique de confidentialité"},
     {"es", "Importante",
      "Confirme que tiene más de dieciséis años y que ha leído, entendido y aceptado las Condiciones de servicio y la "
      "Política de privacidad de Orrinvale.",
      "Confirmar", "Condiciones de servicio", "Política de privacidad"},
     {"pt", "Importante",
-     "Confirme se você tem mais de dezesseis anos, se leu, entendeu e aceitou os Termos de serviço e as Política de "
-     "Privacidade do Orrinvale.",
-     "Confirme", "Termos de serviço", "Política de Privacidade"},
+     "Confirme que você tem mais de dezesseis anos e que leu, entendeu e aceitou os Termos de serviço e a Política de "
+     "Privacidade da Orrinvale.",
+     "Confirmar", "Termos de serviço", "Política de Privacidade"},
     {"it", "Importante",
-     "Conferma di aver compiuto 16 anni e di aver letto e accettato le condizioni di servizio e la politica sulla "
+     "Conferma di aver compiuto 16 anni e di aver letto e accettato le condizioni di servizio e l’informativa sulla "
      "privacy di Orrinvale.",
-     "Confermare", "Condizioni di servizio", "Informativa sulla privacy"},
+     "Conferma", "Condizioni di servizio", "Informativa sulla privacy"},
 };
