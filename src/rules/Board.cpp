@@ -3,39 +3,16 @@
 #include "rules/LevelCreator.hpp"
 #include "rules/Rules.hpp"
 
-BoardOptions getBoardOptions(int levelNum) {
-    // The first cascades of these levels are always the same: their tips count on it.
-    static const std::pair<int, std::vector<int>> FIRST_COLORS[] = {
-        {1, {2, 4, 3, 4, 3, 1}},  {2, {4, 2, 3}},           {3, {2, 2, 6, 6, 1, 5, 2, 2, 1, 2, 2, 3}},
-        {4, {2, 4, 6, 4}},        {6, {2, 4, 3, 4, 3}},     {10, {2, 4, 1, 4, 3, 1}},
-        {17, {2, 4, 1}},          {21, {1, 2, 3, 1, 1, 4}}, {31, {1, 3, 1, 1, 1, 3}},
-        {41, {2, 1, 5, 3, 4, 6}}, {51, {1, 2, 3}},          {81, {1, 2, 3, 1, 2, 3}},
-    };
-    BoardOptions options;
-    options.hasFinale = levelNum > 3;
-    for (const auto& [num, colors] : FIRST_COLORS) {
-        if (num == levelNum) options.fixedFallingTiles = colors;
-    }
-    return options;
-}
-
 Board::Board(LevelData level, std::uint64_t seed, BoardShow& show, BoardOptions options)
     : _rules(std::make_unique<Rules>(show, seed, std::move(options))) {
     _rules->levelData = std::move(level);
-    _rules->hintManager.setHintTime(_rules->options.hintTime);
     createLevel(*_rules);
 }
 
 Board::~Board() = default;
 
 void Board::step() {
-    _rules->timeline.step([this](Timed* owner, int what, int arg) {
-        try {
-            owner->onTime(what, arg);
-        } catch (const std::exception& error) { // the other calls of this step still have to come
-            _rules->show.failed(error.what());
-        }
-    });
+    _rules->timeline.step();
     _rules->actionHandler.endStep();
     _rules->tileManager.freeTiles();
 }
@@ -53,7 +30,7 @@ Phase Board::phase() const {
     if (rules.isDefeated) return Phase::lost;
     if (rules.isWon) return Phase::complete;
     if (rules.isWaitingForComplete) return Phase::waiting;
-    if (rules.endOfTurn.isTurningMovesToBombs()) return Phase::bombs;
+    if (rules.endOfLevel.isTurningMovesToBombs()) return Phase::bombs;
     if (rules.forceBombExplode) return Phase::finale;
     if (rules.isCompleted) return Phase::won;
     return rules.isPreDefeated ? Phase::offer : Phase::play;
@@ -131,13 +108,13 @@ void Board::setHintTime(int seconds) {
 
 void Board::skip() {
     if (phase() == Phase::won)
-        _rules->endOfTurn.endGreeting();
+        _rules->endOfLevel.endGreeting();
     else
-        _rules->endOfTurn.skipMovesToBombs();
+        _rules->endOfLevel.skipMovesToBombs();
 }
 
 void Board::startFinale() {
-    _rules->endOfTurn.startFinale();
+    _rules->endOfLevel.startFinale();
 }
 
 void Board::continueLevel(std::array<int, 3> bombs) {
@@ -152,7 +129,7 @@ void Board::addExtraMove() {
 }
 
 void Board::giveUp() {
-    _rules->endOfTurn.defeat();
+    _rules->endOfLevel.defeat();
 }
 
 void Board::setLog(BoardLog* log) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/BoardOptions.hpp"
 #include "rules/BoardState.hpp"
 
 #include <cstdint>
@@ -11,18 +12,6 @@
 class BoardLog;
 class BoardShow;
 struct Rules;
-
-// How a level is played, beside its record.
-struct BoardOptions {
-    bool hasFinale = true;              // not in the first levels, nor in the chest event
-    bool hasSafeOverlay = false;        // another overlay comes between the greeting and the finale
-    bool hasStartMinions = false;       // only the editor's test play has them
-    int hintTime = 5;                   // seconds, -1: no hints
-    std::vector<int> fixedFallingTiles; // colours of the first refilled tiles; 0: random
-};
-
-// The options that a level of the map has by its number alone.
-BoardOptions getBoardOptions(int levelNum);
 
 // One running level: plays the whole game as plain data, a step of 1/60 s at a time, and tells a BoardShow about it.
 // The same level, seed, touches and steps give the same game.

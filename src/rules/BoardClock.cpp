@@ -1,10 +1,16 @@
 #include "rules/BoardClock.hpp"
 
+#include "rules/RulesPart.hpp"
+
+#include <algorithm>
+#include <exception>
+#include <utility>
+
 BoardClock::BoardClock() {
     _calls.reserve(128);
 }
 
-void BoardClock::call(Timed* owner, int steps, int what, int arg) {
+void BoardClock::call(RulesPart* owner, int steps, Function function) {
     int k = _free;
     if (k >= 0) {
         _free = _calls[k].next;
@@ -12,7 +18,7 @@ void BoardClock::call(Timed* owner, int steps, int what, int arg) {
         k = int(_calls.size());
         _calls.emplace_back();
     }
-    _calls[k] = {owner, _now + (steps > 1 ? steps : 1), what, arg, -1};
+    _calls[k] = {owner, _now + std::max(steps, 1), -1, function};
     ++owner->_pendingCalls;
     append(k);
 }
@@ -21,13 +27,37 @@ void BoardClock::append(int call) {
     _calls[call].next = -1;
     Slot& slot = _slots[_calls[call].due % SLOTS];
     if (slot.first < 0)
-        slot.first = std::int16_t(call);
+        slot.first = call;
     else
         _calls[slot.last].next = call;
-    slot.last = std::int16_t(call);
+    slot.last = call;
 }
 
-void BoardClock::forget(Timed* owner) {
+void BoardClock::step() {
+    ++_now;
+    int next = std::exchange(_slots[_now % SLOTS], {}).first;
+    while (next >= 0) {
+        const int k = next;
+        Call call = _calls[k]; // a copy: it may ask for others
+        next = call.next;
+        if (call.due != _now) {
+            append(k);
+            continue;
+        }
+        _calls[k].next = _free;
+        _calls[k].owner = nullptr;
+        _free = k;
+        if (!call.owner) continue;
+        --call.owner->_pendingCalls;
+        try {
+            call.function();
+        } catch (const std::exception& error) { // the other calls of this step still have to come
+            call.owner->onError(error);
+        }
+    }
+}
+
+void BoardClock::forget(RulesPart* owner) {
     if (owner->_pendingCalls == 0) return;
     for (Call& call : _calls) {
         if (call.owner == owner) call.owner = nullptr;

@@ -1,25 +1,10 @@
 #include "rules/BoardState.hpp"
 
-#include "rules/MatchData.hpp"
-
 #include <algorithm>
 
 const char* getPhaseName(Phase phase) {
     static constexpr const char* NAMES[] = {"play", "won", "finale", "bombs", "waiting", "complete", "offer", "lost"};
     return NAMES[int(phase)];
-}
-
-const char* getMatchTypeName(MatchTypes type) {
-    static constexpr const char* NAMES[] = {"none",
-                                            "byArrow",
-                                            "byBomb1",
-                                            "byColorBomb",
-                                            "byDoubleBomb1",
-                                            "byDoubleArrow",
-                                            "byDoubleDoubleColorBomb",
-                                            "byBomb1AndArrow",
-                                            "byMitten"};
-    return NAMES[int(type)];
 }
 
 int BoardState::snowUnder(const Gift& gift) const {

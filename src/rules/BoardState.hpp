@@ -76,6 +76,8 @@ struct BoardState {
     // Drop-downs
     int dropDownOnStageCount = 0;
     int leftAdditionDropDownCount = 0;
+    int dropDownIndex = 0; // tiles refilled since the last one came or went
+    int dropDownValue = 0; // to wait for before the next
 
     // How far the player came, for the report of a lost level
     int bagCountIndexGoal = 0, bagCountIndexGrabbed = 0;

@@ -39,7 +39,7 @@ void BombAction::startArrows(Cell from, MatchTypes type) {
 }
 
 void Bomb1Action::doAction() {
-    callLater(Times::FINISH_DELAY);
+    endLater();
     Tile* bomb = _tile.get();
     if (!bomb) return;
     bomb->detonated = true;
@@ -53,7 +53,7 @@ void Bomb1Action::doAction() {
 }
 
 void Bomb2Action::doAction() {
-    callLater(Times::FINISH_DELAY);
+    endLater();
     Tile* bomb = _tile.get();
     if (!bomb) return;
     bomb->detonated = true;
@@ -82,7 +82,7 @@ void ArrowAction::doAction() {
         takeLine();
     }
     _start = _place;
-    callLater(1);
+    callLater(1, [this] { fly(); });
 }
 
 void ArrowAction::takeLine() {
@@ -92,7 +92,7 @@ void ArrowAction::takeLine() {
     }
 }
 
-void ArrowAction::goOn(int, int) {
+void ArrowAction::fly() {
     const Cell way = offset(_direction);
     if (_glideSteps > 0) {
         --_glideSteps;
@@ -112,7 +112,7 @@ void ArrowAction::goOn(int, int) {
         return;
     }
     hitLine();
-    callLater(1);
+    callLater(1, [this] { fly(); });
 }
 
 bool ArrowAction::hasPassed(const Tile& tile) const {
@@ -142,29 +142,20 @@ void RayAction::startRays(Tile& bomb, const std::vector<Cell>& targets) {
         const int delay = inSteps(MathUtils::getAngle(_cell.j, _cell.i, to.j, to.i) * 0.001);
         const int steps = inSteps(distance / double(Measures::RAY_SPEED));
         lastRay = std::max(lastRay, delay + steps);
-        callLater(delay + steps, RAY, int(_rays.size()));
-        _rays.push_back({to, loc.tileAt(to)->tileNum});
+        callLater(delay + steps, [this, ray = Ray{to, loc.tileAt(to)->tileNum}] { onRay(ray); });
         loc.show.rayStarts(_cell, to, delay, steps);
     }
     const bool isEarly = leavesWithLastRay() && !targets.empty();
     const int leaves = isEarly ? std::min(lastRay, Times::COLOR_BOMB) : Times::COLOR_BOMB;
-    callLater(leaves, LEAVE);
-    callLater(targets.empty() ? leaves + Times::FINISH_DELAY : std::max(leaves, lastRay + Times::FINISH_DELAY), END);
-}
-
-void RayAction::goOn(int what, int arg) {
-    switch (what) {
-    case RAY: onRay(_rays[arg]); break;
-    case LEAVE: leave(); break;
-    default: end();
-    }
+    callLater(leaves, [this] { leave(); });
+    endLater(targets.empty() ? leaves + Times::FINISH_DELAY : std::max(leaves, lastRay + Times::FINISH_DELAY));
 }
 
 void RayAction::leave() {
     loc.tileManager.manuallyRemoveTile(_tile.get());
 }
 
-void RayAction::onRay(const Ray& ray) {
+void RayAction::onRay(Ray ray) {
     const Tile* tile = loc.tileAt(ray.cell);
     if (isBomb(ray.colorNum) && (!tile || tile->detonated)) return;
     loc.actionHandler.handleCell(ray.colorNum, ray.cell, rayType());
@@ -173,7 +164,7 @@ void RayAction::onRay(const Ray& ray) {
 void Bomb3Action::doAction() {
     Tile* bomb = _tile.get();
     if (!bomb) {
-        callLater(Times::FINISH_DELAY, END);
+        endLater();
         return;
     }
     const int colorNum = _match.extraColorNum != -1 ? _match.extraColorNum : loc.getDominateColorOnStage(false);

@@ -49,9 +49,9 @@ public:
 
     const char* name() const override { return "ArrowAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
 
 private:
+    void fly();
     struct Place {
         int x = 0;
         int y = 0;
@@ -76,7 +76,6 @@ private:
 class RayAction : public BombAction {
 public:
     using BombAction::BombAction;
-    void goOn(int what, int arg) override;
 
 protected:
     struct Ray {
@@ -84,15 +83,10 @@ protected:
         int colorNum = 0; // the target's kind when the ray left
     };
     void startRays(Tile& bomb, const std::vector<Cell>& targets);
-    virtual void onRay(const Ray& ray);
+    virtual void onRay(Ray ray);
     virtual MatchTypes rayType() const { return MatchTypes::byColorBomb; }
     virtual bool leavesWithLastRay() const { return false; }
     virtual void leave(); // the snow of the cell stays
-
-private:
-    enum { RAY = END + 1 };
-
-    std::vector<Ray> _rays;
 };
 
 // The colour bomb: hits every tile of one colour.

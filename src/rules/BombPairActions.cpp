@@ -5,7 +5,7 @@
 #include <algorithm>
 
 void BigBomb1Action::doAction() {
-    callLater(Times::BIG_BOMB);
+    endLater(Times::BIG_BOMB);
     for (Cell cell : _match.coordinates) loc.tileAt(cell)->detonated = true;
     for (Cell cell : _match.coordinates) explodeBonus(cellsAround(cell, true), MatchTypes::byDoubleBomb1);
     for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
@@ -14,7 +14,7 @@ void BigBomb1Action::doAction() {
 }
 
 void BigArrowAction::doAction() {
-    callLater(Times::FINISH_DELAY);
+    endLater();
     for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
     loc.playSound(BoardSound::bomb2);
     for (Direction direction : {Direction::up, Direction::down, Direction::left, Direction::right}) {
@@ -28,7 +28,7 @@ void BigArrowAction::doAction() {
 }
 
 void BombAndArrowAction::doAction() {
-    callLater(Times::FINISH_DELAY);
+    endLater();
     Cell bomb = _match.coordinates[0], cross = _match.coordinates[1];
     if (loc.tileAt(bomb)->tileNum == TILE_BOMB2) std::swap(bomb, cross);
     loc.tileAt(bomb)->detonated = true;
@@ -72,7 +72,7 @@ void Bomb3WithBombAction::doAction() {
     startRays(*_tile.get(), targets);
 }
 
-void Bomb3WithBombAction::onRay(const Ray& ray) {
+void Bomb3WithBombAction::onRay(Ray ray) {
     Tile* tile = loc.tileAt(ray.cell);
     if (!tile) return;
     if (tile->lockNum > 0) {

@@ -47,5 +47,5 @@ public:
     void doAction() override;
 
 protected:
-    void onRay(const Ray& ray) override;
+    void onRay(Ray ray) override;
 };

@@ -3,6 +3,7 @@
 #include "rules/Rules.hpp"
 
 bool Boosters::take(int booster) {
+    if (booster < 1 || booster > MITTEN) return false;
     if (loc.takenBombNum != -1 || loc.isTakenMitten || loc.hasEnded()) return false;
     if (booster == MITTEN) {
         loc.isTakenMitten = true;
@@ -43,79 +44,62 @@ bool Boosters::useOn(Tile& tile) {
 }
 
 void Boosters::setBomb(Tile& tile) {
-    const Cell cell = tile.cell();
-    loc.actionHandler.handleCell(tile.tileNum, cell, MatchTypes::byBomb1);
-    loc.wasMoveMade = false;
-    loc.tileManager.forceChangeTile(cell, loc.takenBombNum);
+    replaceByBomb(tile.cell(), loc.takenBombNum);
     loc.takenBombNum = -1;
     loc.isUsedAtLeastABooster = true;
-    loc.playSound(BoardSound::putBonus);
-    loc.show.handChanged();
-    loc.tileChanger.nullFirstTile();
-    loc.tileManager.checkOnStartFalling();
-    loc.hintManager.onPlayerTurn();
-    loc.closeTip();
+    onUsed();
 }
 
 void Boosters::startMitten(Tile& tile) {
-    _target = tile.cell();
     loc.isHammerProcess = true;
-    loc.show.mittenStarts(_target);
-    loc.timeline.call(this, Times::MITTEN_STRIKES, STRIKE);
+    loc.show.mittenStarts(tile.cell());
+    callLater(Times::MITTEN_STRIKES, [this, cell = tile.cell()] { strike(cell); });
 }
 
-void Boosters::strike() {
+void Boosters::strike(Cell cell) {
     loc.playSound(BoardSound::mitten);
-    if (const Tile* tile = loc.tileAt(_target))
-        loc.actionHandler.handleCell(tile->tileNum, _target, MatchTypes::byMitten);
+    if (const Tile* tile = loc.tileAt(cell)) loc.actionHandler.handleCell(tile->tileNum, cell, MatchTypes::byMitten);
     loc.isTakenMitten = false;
     loc.isHammerProcess = false;
-    loc.wasMoveMade = false;
+    onUsed();
+}
+
+void Boosters::onUsed() {
     loc.show.handChanged();
-    loc.tileManager.checkOnStartFalling();
+    loc.tileChanger.nullFirstTile();
+    loc.turn.checkOnStartFalling();
     loc.hintManager.onPlayerTurn();
     loc.closeTip();
+}
+
+void Boosters::addExtraMove() {
+    loc.movesCountAddedByAd = 1;
+    callLater(Times::EXTRA_MOVE_GROWS, [this] { startContinue(1, {}); });
 }
 
 void Boosters::startContinue(int moves, std::array<int, 3> bombs) {
     _movesToAdd = moves;
     _extraBombs = bombs;
-    _hadBombs = bombs != std::array<int, 3>{};
     loc.isContinuing = true;
     loc.playSound(BoardSound::extraMoves);
     loc.show.continueStarts(moves);
-    loc.timeline.call(this, Times::CONTINUE_ARRIVES, MOVE_ADDED);
-}
-
-void Boosters::addExtraMove() {
-    loc.movesCountAddedByAd = 1;
-    loc.timeline.call(this, Times::EXTRA_MOVE_GROWS, EXTRA_MOVE);
-}
-
-void Boosters::onTime(int what, int) {
-    switch (what) {
-    case STRIKE: strike(); break;
-    case EXTRA_MOVE: startContinue(1, {}); break;
-    case MOVE_ADDED: addMove(); break;
-    case FADED:
-        if (_hadBombs)
-            placeNextBomb();
-        else
-            endContinue();
-        break;
-    case NEXT_BOMB: placeNextBomb(); break;
-    }
+    callLater(Times::CONTINUE_ARRIVES, [this] { addMove(); });
 }
 
 void Boosters::addMove() {
     if (_movesToAdd == 0) {
-        loc.timeline.call(this, Times::CONTINUE_FADE, FADED);
+        callLater(Times::CONTINUE_FADE, [this] {
+            if (_extraBombs != std::array<int, 3>{})
+                placeNextBomb();
+            else
+                endContinue();
+        });
         return;
     }
     --_movesToAdd;
     loc.setLeftMoves(loc.leftMoves + 1);
     loc.show.continueMoveAdded();
-    loc.timeline.call(this, Times::CONTINUE_MOVE_GAP, MOVE_ADDED);
+    callLater(Times::CONTINUE_MOVE_GAP, [this] { addMove(); });
 }
 
 void Boosters::placeNextBomb() {
@@ -123,11 +107,11 @@ void Boosters::placeNextBomb() {
         while (_extraBombs[k] > 0) {
             --_extraBombs[k];
             if (!createRandomBomb(TILE_BOMB1 + k)) continue;
-            loc.timeline.call(this, Times::FINISH_DELAY, NEXT_BOMB);
+            callLater(Times::FINISH_DELAY, [this] { placeNextBomb(); });
             return;
         }
     }
-    loc.tileManager.checkOnStartFalling();
+    loc.turn.checkOnStartFalling();
     loc.hintManager.onPlayerTurn();
     endContinue();
 }
@@ -136,13 +120,16 @@ bool Boosters::createRandomBomb(int kind) {
     const auto cells = loc.findTiles([](const Tile& tile) { return tile.isColor() && tile.lockNum == 0; });
     if (cells.empty()) return false;
     // The first and the last are half as likely as the others.
-    const Cell cell = cells[int(loc.random.unit() * double(cells.size() - 1) + 0.5)];
-    loc.actionHandler.handleCell(loc.tileAt(cell)->tileNum, cell, MatchTypes::byBomb1);
-    loc.wasMoveMade = false;
-    loc.tileManager.forceChangeTile(cell, kind);
-    loc.playSound(BoardSound::putBonus);
+    replaceByBomb(cells[int(loc.random.unit() * double(cells.size() - 1) + 0.5)], kind);
     loc.tileChanger.nullFirstTile();
     return true;
+}
+
+// The tile counts as hit by a bomb.
+void Boosters::replaceByBomb(Cell cell, int kind) {
+    loc.actionHandler.handleCell(loc.tileAt(cell)->tileNum, cell, MatchTypes::byBomb1);
+    loc.tileManager.forceChangeTile(cell, kind);
+    loc.playSound(BoardSound::putBonus);
 }
 
 void Boosters::endContinue() {

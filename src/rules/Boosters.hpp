@@ -1,18 +1,16 @@
 #pragma once
 
-#include "rules/BoardClock.hpp"
+#include "rules/RulesPart.hpp"
 #include "rules/Tile.hpp"
 
 #include <array>
 
-struct Rules;
-
 // What the player adds to his moves: a bomb placed by hand, the mitten, and moves and bombs that he has bought.
-class Boosters : public Timed {
+class Boosters : public RulesPart {
 public:
     static constexpr int MITTEN = 4;
 
-    explicit Boosters(Rules& rules) : loc(rules) {}
+    using RulesPart::RulesPart;
 
     // A booster is 1 to 4: bomb, cross bomb, colour bomb, mitten. False while one is in the hand or the level has ended.
     bool take(int booster);
@@ -23,22 +21,17 @@ public:
     void startContinue(int moves, std::array<int, 3> bombs);
     void addExtraMove();
 
-    void onTime(int what, int arg) override;
-
 private:
-    enum Call { STRIKE, EXTRA_MOVE, MOVE_ADDED, FADED, NEXT_BOMB };
-
     void setBomb(Tile& tile);
     void startMitten(Tile& tile);
-    void strike();
+    void strike(Cell cell);
     void addMove();
     void placeNextBomb();
     bool createRandomBomb(int kind);
+    void replaceByBomb(Cell cell, int kind);
+    void onUsed();
     void endContinue();
 
-    Rules& loc;
-    Cell _target;
     int _movesToAdd = 0;
     std::array<int, 3> _extraBombs{};
-    bool _hadBombs = false;
 };

@@ -10,28 +10,17 @@ void FallManager::startFalling() {
 
 bool FallManager::resumeFalling() {
     fallDownByOne();
-    const bool hasNewTiles = createInnerNewTiles();
-    if (hasNewTiles && !_areInnerTilesDue) {
-        _areInnerTilesDue = true;
-        loc.timeline.call(this, Times::MOVE, INNER_TILES);
-    }
+    createInnerNewTiles();
     loc.isFallingProcess = isFalling();
     return isFalling();
-}
-
-void FallManager::onTime(int what, int arg) {
-    if (what == INNER_TILES) {
-        _areInnerTilesDue = false;
-        checkOnNewTilesInnerLevel();
-    } else if (Tile* tile = loc.tileManager.getTile(what, arg)) {
-        checkOnFalling(*tile);
-    }
 }
 
 void FallManager::startMove(Tile& tile) {
     if (!tile.isFalling) ++_fallingCount;
     tile.isFalling = true;
-    loc.timeline.call(this, Times::MOVE, tile.slot, tile.id);
+    callLater(Times::MOVE, [this, moved = TileRef(&tile)] {
+        if (Tile* tile = moved.get()) checkOnFalling(*tile);
+    });
 }
 
 void FallManager::moveTo(Tile& tile, Cell cell) {
@@ -52,13 +41,13 @@ void FallManager::checkOnFalling(Tile& tile) {
         --_fallingCount;
         loc.show.tileLands(tile);
         loc.playSound(BoardSound::tileOnPlace);
-        loc.tileManager.checkOnAllTilesAreRightPlaces();
+        loc.turn.checkOnAllTilesAreRightPlaces();
     }
 }
 
 bool FallManager::tryMoveDown(Tile& tile) {
     const Cell below{tile.i + 1, tile.j};
-    if (!tile.isMobile() || loc.tileAt(below) || !loc.isPlayable(below.i, below.j)) return false;
+    if (!tile.isMobile() || loc.tileAt(below) || !loc.isPlayable(below)) return false;
     moveTo(tile, below);
     return true;
 }
@@ -105,12 +94,7 @@ void FallManager::createNewTileAbove(int j) {
 
 void FallManager::checkOnNewTilesInnerLevel() {
     if (loc.actionHandler.isRemovingProcess()) return;
-    if (!createInnerNewTiles()) {
-        loc.tileManager.checkOnAllTilesAreRightPlaces();
-    } else if (!_areInnerTilesDue) {
-        _areInnerTilesDue = true;
-        loc.timeline.call(this, Times::MOVE, INNER_TILES);
-    }
+    if (!createInnerNewTiles()) loc.turn.checkOnAllTilesAreRightPlaces();
 }
 
 // Whether a tile may still come from there: from a gap that will be filled, or from something that can go.
@@ -127,5 +111,12 @@ bool FallManager::createInnerNewTiles() {
         created.push_back(loc.tileManager.createInnerTile(cell));
     }
     for (Tile* tile : created) startMove(*tile);
+    if (!created.empty() && !_areInnerTilesDue) {
+        _areInnerTilesDue = true;
+        callLater(Times::MOVE, [this] {
+            _areInnerTilesDue = false;
+            checkOnNewTilesInnerLevel();
+        });
+    }
     return !created.empty();
 }

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "rules/BoardClock.hpp"
+#include "rules/RulesPart.hpp"
 #include "rules/Tile.hpp"
 
-struct Rules;
-
 // Closes the gaps that removals leave: tiles fall cell by cell, new ones enter through the top row and under holes.
-class FallManager : public Timed {
+class FallManager : public RulesPart {
 public:
-    explicit FallManager(Rules& rules) : loc(rules) {}
+    using RulesPart::RulesPart;
 
     void startFalling();
     // Moves what a gap has opened for only since it came to rest.
@@ -16,8 +14,6 @@ public:
     void startMove(Tile& tile); // one cell of falling
     bool isFalling() const { return _fallingCount > 0; }
     void onTileGone(const Tile& tile) { _fallingCount -= tile.isFalling; }
-
-    void onTime(int what, int arg) override;
 
 private:
     void checkOnFalling(Tile& tile);
@@ -30,9 +26,6 @@ private:
     bool isOpenAbove(int i, int j) const;
     void checkOnNewTilesInnerLevel();
 
-    static constexpr int INNER_TILES = -1; // calls from 0 on end the move of the tile in that slot
-
-    Rules& loc;
     int _fallingCount = 0;
     bool _areInnerTilesDue = false;
 };

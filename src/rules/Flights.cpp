@@ -14,34 +14,27 @@ int flightSteps(const Rules& rules, double i, double j, int speed) {
 } // namespace
 
 void Flights::collect(Cell from, int colorNum, int delay) {
-    _collected.push_back({from, colorNum, delay});
-    loc.timeline.call(this, Times::GOAL_TILE_FLIES, COLLECTED);
+    callLater(Times::GOAL_TILE_FLIES, [this, from, colorNum, delay] {
+        createFlyingTile(from, colorNum, delay);
+        loc.goals.addCountToElementTask(colorNum, false, loc.show);
+    });
 }
 
 void Flights::createFlyingTile(Cell from, int colorNum, int delay) {
     const int steps = flightSteps(loc, from.i, from.j, Measures::FLIGHT_SPEED);
     ++loc.flyingTileCount;
-    loc.timeline.call(this, delay + steps, TILE_LANDS, colorNum);
+    callLater(delay + steps, [this, colorNum] { onTileLanded(colorNum); });
     loc.show.flightStarts({colorNum, from, delay, steps});
+}
+
+void Flights::onTileLanded(int colorNum) {
+    loc.goals.addCountToElementTask(isSock(colorNum) ? TaskData::SOCKS : colorNum, true, loc.show);
+    if (--loc.flyingTileCount == 0 && loc.isWaitingForComplete) loc.endOfLevel.complete();
 }
 
 void Flights::createFlyingGift(const Gift& gift, int delay) {
     const int steps =
         flightSteps(loc, gift.i + (gift.rows() - 1) / 2., gift.j + (gift.cols() - 1) / 2., Measures::GIFT_FLIGHT_SPEED);
-    loc.timeline.call(this, delay + steps, GIFT_LANDS);
+    callLater(delay + steps, [this] { loc.goals.addCountToElementTask(TaskData::GIFT, true, loc.show); });
     loc.show.flightStarts({TaskData::GIFT, {gift.i, gift.j}, delay, steps, &gift});
-}
-
-void Flights::onTime(int what, int arg) {
-    if (what == COLLECTED) {
-        const Collected tile = _collected.front();
-        _collected.pop_front();
-        createFlyingTile(tile.from, tile.colorNum, tile.delay);
-        loc.goals.addCountToElementTask(tile.colorNum, false, loc.show);
-    } else if (what == GIFT_LANDS) {
-        loc.goals.addCountToElementTask(TaskData::GIFT, true, loc.show);
-    } else {
-        loc.goals.addCountToElementTask(isSock(arg) ? TaskData::SOCKS : arg, true, loc.show);
-        if (--loc.flyingTileCount == 0 && loc.isWaitingForComplete) loc.endOfTurn.complete();
-    }
 }

@@ -66,8 +66,9 @@ std::vector<CellPair> findSwaps(const TileMatrix& tiles) {
 
 void HintManager::startUnVisibleHintTime() {
     if (_timeIsGoing || loc.isCompleted || loc.isDefeated || loc.tip.disableHints || loc.isShufflingProcess) return;
-    const double seconds = loc.tip.isTip ? (loc.tip.delay <= 0 ? 0.1 : std::min(loc.tip.delay, 1.)) : _hintTime;
-    loc.timeline.call(this, inSteps(std::max(seconds, 0.)));
+    const double seconds =
+        loc.tip.isTip ? (loc.tip.delay <= 0 ? 0.1 : std::min(loc.tip.delay, 1.)) : loc.options.hintTime;
+    callLater(inSteps(std::max(seconds, 0.)), [this] { showHint(); });
     _timeIsGoing = true;
     initHintPoints();
     if (!loc.hintPoints.empty()) return;
@@ -76,7 +77,7 @@ void HintManager::startUnVisibleHintTime() {
         loc.shufflingManager.start();
     } else {
         loc.isDefeatAfter5Shuffling = true;
-        loc.endOfTurn.defeat();
+        loc.endOfLevel.defeat();
     }
 }
 
@@ -106,14 +107,14 @@ void HintManager::initHintPoints() {
     }
 }
 
-void HintManager::onTime(int, int) {
-    if (loc.hasEnded() || (_hintTime < 0 && !loc.tip.isTip)) return;
+void HintManager::showHint() {
+    if (loc.hasEnded() || (loc.options.hintTime < 0 && !loc.tip.isTip)) return;
     loc.isHintShown = true;
     loc.show.hintShown(loc.hintPoints.front(), loc.hintPoints.size() > 1 ? &loc.hintPoints[1] : nullptr);
 }
 
 void HintManager::onPlayerTurn() {
-    loc.timeline.forget(this);
+    forgetCalls();
     _timeIsGoing = false;
     if (!loc.isHintShown) return;
     loc.isHintShown = false;
@@ -121,7 +122,7 @@ void HintManager::onPlayerTurn() {
 }
 
 void HintManager::setHintTime(int seconds) {
-    _hintTime = seconds;
+    loc.options.hintTime = seconds;
     const bool wasGoing = _timeIsGoing;
     onPlayerTurn();
     // A busy board would be searched with its holes; the end of the turn will start the time.

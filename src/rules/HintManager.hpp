@@ -1,13 +1,11 @@
 #pragma once
 
 #include "base/Random.hpp"
-#include "rules/BoardClock.hpp"
+#include "rules/RulesPart.hpp"
 #include "rules/Tile.hpp"
 
 #include <utility>
 #include <vector>
-
-struct Rules;
 
 using CellPair = std::pair<Cell, Cell>;
 
@@ -18,21 +16,18 @@ std::vector<CellPair> findHints(const TileMatrix& tiles);
 std::vector<CellPair> findSwaps(const TileMatrix& tiles);
 
 // Shows an idle player a move, and sees to it that there is one: else the board is reshuffled, or lost in the end.
-class HintManager : public Timed {
+class HintManager : public RulesPart {
 public:
-    explicit HintManager(Rules& rules) : loc(rules) {}
+    using RulesPart::RulesPart;
 
-    void startUnVisibleHintTime();
+    void startUnVisibleHintTime(); // a settled board is searched at once: this is where it is reshuffled or lost
     void onPlayerTurn();           // takes down what is shown
     void setHintTime(int seconds); // -1: never
 
-    void onTime(int what, int arg) override;
-
 private:
     void initHintPoints();
+    void showHint();
 
-    Rules& loc;
     Random _random{1}; // not the board's: whether hints are searched must not change the game
-    int _hintTime = 5;
     bool _timeIsGoing = false;
 };

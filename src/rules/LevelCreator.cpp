@@ -101,8 +101,9 @@ void createLevel(Rules& loc) {
     createItems(loc);
     loc.startMoves = loc.leftMoves = level.moves;
     loc.leftAdditionDropDownCount = level.dropDownCount;
-    loc.tileManager.dropDownValue = loc.getRandomInt(level.minMoves, level.maxMoves);
+    loc.dropDownValue = loc.getRandomInt(level.minMoves, level.maxMoves);
     createTasks(loc);
     if (loc.options.hasStartMinions) createStartMinions(loc);
-    loc.tileManager.init(loc.options.fixedFallingTiles);
+    loc.tileManager.checkOnGifts();
+    loc.turn.checkOnStartFalling();
 }

@@ -7,6 +7,7 @@
 void MatchAction::doAction() {
     loc.playSound(BoardSound::match);
     const bool isInTasks = loc.goals.isColorInTasks(_match.colorNum);
+    const Exit exit = isInTasks ? Exit::collected : _withTileEffect ? Exit::matched : Exit::hidden;
     int delay = 0;
     for (Cell cell : _match.coordinates) {
         Tile* tile = loc.tileAt(cell);
@@ -15,9 +16,9 @@ void MatchAction::doAction() {
             loc.flights.collect(cell, _match.colorNum, delay);
             delay += Times::GOAL_TILE_GAP;
         }
-        loc.tileManager.removeTile(tile, isInTasks, _withTileEffect);
+        loc.tileManager.removeTile(tile, exit);
     }
-    callLater(delay > 0 ? Times::GOAL_MATCH : Times::FINISH_DELAY);
+    endLater(delay > 0 ? Times::GOAL_MATCH : Times::FINISH_DELAY);
 }
 
 // Where the player moved a tile to, else the last cell that the run has emptied. None when every tile was locked.
@@ -36,5 +37,5 @@ void BonusCreationAction::doAction() {
     const Cell cell = chooseCell();
     if (cell != Cell{}) loc.tileManager.createTile(cell, _match.bonusNum, Entry::grows);
     loc.playSound(BoardSound::bonusCreating);
-    callLater(Times::FINISH_DELAY);
+    endLater();
 }

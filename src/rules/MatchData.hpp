@@ -29,10 +29,7 @@ struct MatchData {
     bool goesToSock = false;
     std::vector<int> tiles; // ids of the socks that it has fed
 
-    void defineBonus() {
-        const auto size = coordinates.size();
-        bonusNum = size < 4 ? -1 : size == 4 ? TILE_BOMB1 : size == 5 ? TILE_BOMB2 : TILE_BOMB3;
-    }
+    void defineBonus();
     bool isOne(int kind) const { return coordinates.size() == 1 && colorNum == kind; }
     bool isPair(int a, int b) const { return coordinates.size() == 2 && colorNum == a && extraColorNum == b; }
 };

@@ -9,36 +9,35 @@ PieceAction::PieceAction(Rules& rules, Tile* tile) : TileAction(rules), _tile(ti
 }
 
 void PieceAction::flyToGoal(int goal) {
-    if (Tile* tile = _tile.get()) {
-        const int kind = tile->tileNum;
-        loc.tileManager.removeTile(tile);
-        loc.flights.createFlyingTile(_cell, kind, 0);
-        loc.goals.addCountToOtherTask(goal, false, true, loc.show);
-    }
-    callLater(Times::FINISH_DELAY, END);
+    endLater();
+    Tile* tile = _tile.get();
+    if (!tile) return;
+    const int kind = tile->tileNum;
+    loc.tileManager.removeTile(tile);
+    loc.flights.createFlyingTile(_cell, kind, 0);
+    loc.goals.addCountToOtherTask(goal, false, true, loc.show);
 }
-
-DropDownAction::DropDownAction(Rules& rules, Cell cell) : PieceAction(rules, rules.tileAt(cell)) {}
 
 void DropDownAction::doAction() {
-    callLater(1, HIDE);
+    callLater(1, [this] { hide(); });
 }
 
-void DropDownAction::goOn(int what, int) {
+void DropDownAction::hide() {
+    const Tile* tile = _tile.get();
+    if (!tile) return end();
+    loc.show.dropDownLeaves(*tile);
+    loc.playSound(BoardSound::santaChimney);
+    callLater(Times::DROP_DOWN_LEAVES, [this] { leave(); });
+}
+
+void DropDownAction::leave() {
     Tile* tile = _tile.get();
-    if (what == END || !tile) {
-        end();
-    } else if (what == HIDE) {
-        loc.show.dropDownLeaves(*tile);
-        loc.playSound(BoardSound::santaChimney);
-        callLater(Times::DROP_DOWN_LEAVES, LEAVE);
-    } else {
-        loc.tileManager.removeTile(tile);
-        loc.goals.addCountToElementTask(TILE_DROPDOWN, false, loc.show);
-        loc.goals.addCountToElementTask(TILE_DROPDOWN, true, loc.show);
-        loc.tileManager.dropDownIndex = 0;
-        callLater(Times::DROP_DOWN_FINISH, END);
-    }
+    if (!tile) return end();
+    loc.tileManager.removeTile(tile);
+    loc.goals.addCountToElementTask(TILE_DROPDOWN, false, loc.show);
+    loc.goals.addCountToElementTask(TILE_DROPDOWN, true, loc.show);
+    loc.dropDownIndex = 0;
+    endLater(Times::DROP_DOWN_FINISH);
 }
 
 SockAction::SockAction(Rules& rules, Tile* sock, const std::vector<Cell>& cells)
@@ -50,119 +49,84 @@ SockAction::SockAction(Rules& rules, Tile* sock, const std::vector<Cell>& cells)
 }
 
 void SockAction::doAction() {
-    callLater(1, FEED);
-}
-
-void SockAction::goOn(int what, int) {
-    if (what == FEED) {
-        feed();
-    } else if (what == SOUND) {
-        loc.playSound(BoardSound::inSock);
-    } else if (what == ARRIVE) {
-        arrive();
-    } else if (const Tile* sock = _tile.get(); !sock || sock->flyingTileCount == 0) {
-        // Whoever else fed this sock meanwhile has waited for the last tile too.
-        for (const auto& action : loc.actionHandler.actions()) {
-            auto* other = dynamic_cast<SockAction*>(action.get());
-            if (other && other->_sockId == _sockId && !other->isEnded) other->end();
-        }
-    }
+    callLater(1, [this] { feed(); });
 }
 
 void SockAction::feed() {
     Tile* sock = _tile.get();
-    if (!sock || _tiles.empty()) {
-        end();
-        return;
-    }
-    for (int k = 0; k < int(_tiles.size()); ++k) {
-        const int delay = k * Times::SOCK_TILE_GAP;
+    if (!sock || _tiles.empty()) return end();
+    int delay = 0;
+    for (const SockMatchData& tile : _tiles) {
         ++sock->flyingTileCount;
-        callLater(delay + Times::SOCK_TILE_FLIES + Times::SOCK_TILE_SOUND, SOUND);
-        callLater(delay + Times::SOCK_TILE_FLIES + Times::SOCK_TILE_SINKS, ARRIVE);
-        loc.show.tileFliesIntoSock(*sock, _tiles[k].colorNum, _tiles[k].cell, delay);
+        const int inside = delay + Times::SOCK_TILE_FLIES;
+        callLater(inside + Times::SOCK_TILE_SOUND, [this] { loc.playSound(BoardSound::inSock); });
+        callLater(inside + Times::SOCK_TILE_SINKS, [this] { arrive(); });
+        loc.show.tileFliesIntoSock(*sock, tile.colorNum, tile.cell, delay);
+        delay += Times::SOCK_TILE_GAP;
     }
 }
 
 void SockAction::arrive() {
     Tile* sock = _tile.get();
-    if (!sock) {
-        callLater(Times::SOCK_FED, FED);
-        return;
+    if (sock) {
+        if (sock->startCount > 0) {
+            ++loc.sockCountIndexGrabbed;
+            --sock->startCount;
+        }
+        loc.show.sockCounted(*sock);
+        if (--sock->flyingTileCount > 0) return;
+        if (sock->startCount == 0 && !sock->isFull) {
+            sock->isFull = true;
+            loc.actionHandler.startAction<FlyingSockAction>(sock);
+        }
     }
-    if (sock->startCount > 0) {
-        ++loc.sockCountIndexGrabbed;
-        --sock->startCount;
+    callLater(Times::SOCK_FED, [this] { endFeeding(); });
+}
+
+// Whoever else fed this sock meanwhile has waited for the last tile too.
+void SockAction::endFeeding() {
+    if (const Tile* sock = _tile.get(); sock && sock->flyingTileCount > 0) return;
+    for (const auto& action : loc.actionHandler.actions()) {
+        auto* other = dynamic_cast<SockAction*>(action.get());
+        if (other && other->_sockId == _sockId && !other->isEnded) other->end();
     }
-    loc.show.sockCounted(*sock);
-    if (--sock->flyingTileCount > 0) return;
-    if (sock->startCount == 0 && !sock->isFull) {
-        sock->isFull = true;
-        loc.actionHandler.startAction<FlyingSockAction>(sock);
-    }
-    callLater(Times::SOCK_FED, FED);
 }
 
 void FlyingSockAction::doAction() {
-    callLater(Times::SOCK_LEAVES, LEAVE);
-}
-
-void FlyingSockAction::goOn(int what, int) {
-    if (what == LEAVE)
-        flyToGoal(TaskData::SOCKS);
-    else
-        end();
+    callLater(Times::SOCK_LEAVES, [this] { flyToGoal(TaskData::SOCKS); });
 }
 
 void FlyingBagAction::doAction() {
-    callLater(Times::BAG_LEAVES, LEAVE);
-}
-
-void FlyingBagAction::goOn(int what, int) {
-    if (what == LEAVE)
-        flyToGoal(TaskData::RABBIT_HAT);
-    else
-        end();
+    callLater(Times::BAG_LEAVES, [this] { flyToGoal(TaskData::RABBIT_HAT); });
 }
 
 void FirecrackerAction::doAction() {
-    callLater(Times::FIRECRACKER_LEAVES, LEAVE);
+    callLater(Times::FIRECRACKER_LEAVES, [this] { takeOff(); });
 }
 
-void FirecrackerAction::goOn(int what, int) {
+void FirecrackerAction::takeOff() {
     Tile* tile = _tile.get();
-    if (what == END || !tile) {
-        end();
-        return;
-    }
+    if (!tile) return end();
     loc.show.firecrackerFlies(*tile);
     loc.tileManager.removeTile(tile);
     loc.goals.addCountToOtherTask(TaskData::FIRECRACKER_LEFT, true, true, loc.show);
-    callLater(Times::FINISH_DELAY, END);
+    endLater();
 }
 
 void FlyingGiftAction::doAction() {
     loc.show.giftFreed(loc.gifts[_gift]);
-    callLater(Times::GIFT_POPS, POP);
-    callLater(Times::GIFT_LEAVES, LEAVE);
+    callLater(Times::GIFT_POPS, [this] { loc.playSound(BoardSound::present); });
+    callLater(Times::GIFT_LEAVES, [this] { leave(); });
 }
 
-void FlyingGiftAction::goOn(int what, int) {
-    if (what == POP) {
-        loc.playSound(BoardSound::present);
-        return;
-    }
-    if (what == END) {
-        end();
-        return;
-    }
+void FlyingGiftAction::leave() {
     loc.flights.createFlyingGift(loc.gifts[_gift], _delay);
     loc.goals.addCountToOtherTask(TaskData::GIFT, false, true, loc.show);
-    callLater(Times::FINISH_DELAY, END);
+    endLater();
 }
 
 void MatchNearTreeAction::doAction() {
-    callLater(Times::FINISH_DELAY);
+    endLater();
     Tile* rock = _tile.get();
     if (!rock) return;
     --rock->rockNum;
@@ -189,22 +153,18 @@ void NewPlaceForSnowmanAction::doAction() {
     const int steps = inSteps((10 * Measures::CELL + distance) / double(Measures::SNOWMAN_SPEED));
     loc.show.snowmanMoves(*from, *_to, steps);
     loc.playSound(BoardSound::hitSnowman);
-    callLater(steps);
+    endLater(steps);
 }
 
 void FlyingSnowmanElementAction::doAction() {
-    callLater(1, LEAVE);
+    callLater(1, [this] { leave(); });
 }
 
-void FlyingSnowmanElementAction::goOn(int what, int) {
-    if (what == END) {
-        end();
-        return;
-    }
+void FlyingSnowmanElementAction::leave() {
     if (const Tile* seat = _tile.get()) loc.show.snowmanLeaves(*seat);
     loc.flights.createFlyingTile(_cell, TaskData::SNOWMAN_PLACE, 0);
     loc.goals.addCountToOtherTask(TaskData::SNOWMAN_PLACE, false, true, loc.show);
-    callLater(Times::FINISH_DELAY, END);
+    endLater();
 }
 
 std::vector<Cell> NewMinionAction::findTargets(const Rules& rules, Cell propagator) {
@@ -213,50 +173,41 @@ std::vector<Cell> NewMinionAction::findTargets(const Rules& rules, Cell propagat
     for (Cell near : AROUND) {
         const Cell cell = propagator + near;
         const Tile* tile = rules.tileAt(cell);
-        if (rules.isPlayable(cell.i, cell.j) && (!tile || tile->isBonus() || (tile->isColor() && tile->lockNum == 0)))
+        if (rules.isPlayable(cell) && (!tile || tile->isBonus() || (tile->isColor() && tile->lockNum == 0)))
             targets.push_back(cell);
     }
     return targets;
 }
 
 void NewMinionAction::doAction() {
-    callLater(Times::MINION_STARTS, SHOOT);
+    callLater(Times::MINION_STARTS, [this] { shoot(); });
 }
 
-void NewMinionAction::goOn(int what, int) {
-    Tile* propagator = _tile.get();
-    if (what == SHOOT) {
-        const auto targets = findTargets(loc, _cell);
-        if (targets.empty() || loc.isCompleted) {
-            end();
-            return;
-        }
-        _target = targets.front();
-        loc.show.propagatorShoots(*propagator, _target);
-        callLater(Times::PROPAGATOR_SHOOTS, THROW);
-        return;
-    }
-    if (what == THROW) {
-        loc.playSound(BoardSound::snowMachine);
-        callLater(Times::SNOWBALL, ARRIVE);
-        return;
-    }
-    loc.tileManager.createTile(_target, TILE_MINION, Entry::appears)->propagatorId = propagator->id;
+void NewMinionAction::shoot() {
+    const auto targets = findTargets(loc, _cell);
+    if (targets.empty() || loc.isCompleted) return end();
+    const Cell target = targets.front();
+    loc.show.propagatorShoots(*_tile.get(), target);
+    callLater(Times::PROPAGATOR_SHOOTS, [this] { loc.playSound(BoardSound::snowMachine); });
+    callLater(Times::PROPAGATOR_SHOOTS + Times::SNOWBALL, [this, target] { createMinion(target); });
+}
+
+void NewMinionAction::createMinion(Cell cell) {
+    loc.tileManager.createTile(cell, TILE_MINION, Entry::appears)->propagatorId = _tile.get()->id;
     end();
 }
 
 void MinionDisappearingAction::doAction() {
-    callLater(Times::MINION_STARTS, LEAVE);
+    callLater(Times::MINION_STARTS, [this] { vanish(); });
 }
 
-void MinionDisappearingAction::goOn(int what, int) {
-    Tile* minion = _tile.get();
-    if (what == LEAVE && minion) {
-        loc.show.minionVanishes(*minion);
-        loc.playSound(BoardSound::snowClear);
-        callLater(Times::MINION_VANISHES, END);
-        return;
-    }
-    loc.tileManager.manuallyRemoveTile(minion);
-    end();
+void MinionDisappearingAction::vanish() {
+    const Tile* minion = _tile.get();
+    if (!minion) return end();
+    loc.show.minionVanishes(*minion);
+    loc.playSound(BoardSound::snowClear);
+    callLater(Times::MINION_VANISHES, [this] {
+        loc.tileManager.manuallyRemoveTile(_tile.get());
+        end();
+    });
 }

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-// What goal pieces and blockers do once they are hit. Who is hit, and how often, is the ActionHandler's matter.
+// What goal pieces and blockers do once they are hit. Who is hit, and how often, stands in PieceHits.
 
 // An action of one piece on the board.
 class PieceAction : public TileAction {
@@ -23,13 +23,13 @@ protected:
 // A drop-down in the last row leaves through the chimney under it.
 class DropDownAction : public PieceAction {
 public:
-    DropDownAction(Rules& rules, Cell cell);
+    using PieceAction::PieceAction;
     const char* name() const override { return "DropDownAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
 
 private:
-    enum { HIDE = END + 1 };
+    void hide();
+    void leave();
 };
 
 // The tiles of a match fly into a sock beside it, one after the other.
@@ -38,10 +38,8 @@ public:
     SockAction(Rules& rules, Tile* sock, const std::vector<Cell>& cells);
     const char* name() const override { return "SockAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
 
 private:
-    enum { FEED, SOUND, ARRIVE, FED };
     struct SockMatchData {
         int colorNum = 0;
         Cell cell;
@@ -49,6 +47,7 @@ private:
 
     void feed();
     void arrive();
+    void endFeeding();
 
     int _sockId;
     std::vector<SockMatchData> _tiles;
@@ -60,7 +59,6 @@ public:
     using PieceAction::PieceAction;
     const char* name() const override { return "FlyingSockAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
 };
 
 class FlyingBagAction : public PieceAction {
@@ -68,7 +66,6 @@ public:
     using PieceAction::PieceAction;
     const char* name() const override { return "FlyingBagAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
 };
 
 class FirecrackerAction : public PieceAction {
@@ -76,7 +73,9 @@ public:
     using PieceAction::PieceAction;
     const char* name() const override { return "FirecrackerAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
+
+private:
+    void takeOff();
 };
 
 // No cell of a gift has snow any more.
@@ -85,10 +84,9 @@ public:
     FlyingGiftAction(Rules& rules, int gift, int delay) : TileAction(rules), _gift(gift), _delay(delay) {}
     const char* name() const override { return "FlyingGiftAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
 
 private:
-    enum { POP = END + 1 };
+    void leave();
 
     int _gift; // index
     int _delay;
@@ -114,12 +112,15 @@ private:
     Tile* _to;
 };
 
+// A snowman has had its last hit.
 class FlyingSnowmanElementAction : public PieceAction {
 public:
     using PieceAction::PieceAction;
     const char* name() const override { return "FlyingSnowmanElementAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
+
+private:
+    void leave();
 };
 
 // A propagator turns the first cell around it that suits into a minion.
@@ -128,14 +129,12 @@ public:
     using PieceAction::PieceAction;
     const char* name() const override { return "NewMinionAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
 
     static std::vector<Cell> findTargets(const Rules& rules, Cell propagator);
 
 private:
-    enum { SHOOT, THROW, ARRIVE };
-
-    Cell _target;
+    void shoot();
+    void createMinion(Cell cell);
 };
 
 class MinionDisappearingAction : public PieceAction {
@@ -143,5 +142,7 @@ public:
     using PieceAction::PieceAction;
     const char* name() const override { return "MinionDisappearingAction"; }
     void doAction() override;
-    void goOn(int what, int arg) override;
+
+private:
+    void vanish();
 };

@@ -8,17 +8,18 @@
 #include "rules/BoardShow.hpp"
 #include "rules/BoardState.hpp"
 #include "rules/Boosters.hpp"
-#include "rules/EndOfTurn.hpp"
+#include "rules/EndOfLevel.hpp"
 #include "rules/FallManager.hpp"
 #include "rules/Flights.hpp"
 #include "rules/HintManager.hpp"
 #include "rules/ShufflingManager.hpp"
 #include "rules/TileChanger.hpp"
 #include "rules/TileManager.hpp"
+#include "rules/Turn.hpp"
 #include "rules/levels/TaskData.hpp"
 
 // The rules of one running level: its state and whoever works on it, each reaching the others through here.
-// For the files of this room only; everybody else has Board.
+// For the files of this room only; everybody else has Board. docs/architecture.md says who does what in a turn.
 struct Rules : BoardState {
     Rules(BoardShow& boardShow, std::uint64_t seed, BoardOptions boardOptions)
         : show(boardShow), options(std::move(boardOptions)), random(seed) {}
@@ -30,15 +31,16 @@ struct Rules : BoardState {
     Random random;
     BoardClock timeline;
 
+    TileChanger tileChanger{*this};
+    Turn turn{*this};
+    ActionHandler actionHandler{*this};
     TileManager tileManager{*this};
     FallManager fallManager{*this};
-    ActionHandler actionHandler{*this};
-    TileChanger tileChanger{*this};
+    Flights flights{*this};
     HintManager hintManager{*this};
     ShufflingManager shufflingManager{*this};
-    EndOfTurn endOfTurn{*this};
     Boosters boosters{*this};
-    Flights flights{*this};
+    EndOfLevel endOfLevel{*this};
 
     int lastArrowId = 0;
     std::array<int, int(BoardSound::count)> silentUntil{}; // steps

@@ -12,27 +12,25 @@ void ShufflingManager::start() {
     if (loc.log) loc.log->reshuffle(loc.timeline.now());
     loc.playSound(BoardSound::replaceFigures);
     loc.show.shufflingStarts();
-    loc.timeline.call(this, Times::SHUFFLE_STARTS, RECOLOR);
-    loc.timeline.call(this, Times::SHUFFLE_VIEW, HIDE_VIEW, _viewNum);
+    callLater(Times::SHUFFLE_STARTS, [this] { recolor(); });
+    callLater(Times::SHUFFLE_VIEW, [this, viewNum = _viewNum] {
+        if (viewNum == _viewNum && loc.isShufflingViewShown) hideView();
+    });
 }
 
-void ShufflingManager::onTime(int what, int arg) {
-    if (what == RECOLOR) {
-        recolor();
-        loc.timeline.call(this, inSteps(Times::SHUFFLE_SPEED * (loc.rowCount() + loc.colCount())), END);
-    } else if (what == END) {
-        loc.isShufflingProcess = false;
-        loc.hintManager.startUnVisibleHintTime();
-    } else if (what == HIDE_VIEW && arg == _viewNum && loc.isShufflingViewShown) {
-        loc.show.shufflingEnded();
-        loc.timeline.call(this, Times::SHUFFLE_FADE, VIEW_HIDDEN);
-    } else if (what == VIEW_HIDDEN) {
+void ShufflingManager::hideView() {
+    loc.show.shufflingEnded();
+    callLater(Times::SHUFFLE_FADE, [this] {
         loc.isShufflingViewShown = false;
         loc.shufflingCount = 0; // a reshuffle from now on begins a new row
-    }
+    });
 }
 
 void ShufflingManager::recolor() {
+    callLater(inSteps(Times::SHUFFLE_SPEED * (loc.rowCount() + loc.colCount())), [this] {
+        loc.isShufflingProcess = false;
+        loc.hintManager.startUnVisibleHintTime();
+    });
     const auto& colors = loc.levelData.colors;
     const auto kindAt = [this](Cell cell) {
         const Tile* tile = loc.tileAt(cell);

@@ -1,22 +1,17 @@
 #pragma once
 
-#include "rules/BoardClock.hpp"
-
-struct Rules;
+#include "rules/RulesPart.hpp"
 
 // Gives the ordinary tiles of a board without moves new colours, in place.
-class ShufflingManager : public Timed {
+class ShufflingManager : public RulesPart {
 public:
-    explicit ShufflingManager(Rules& rules) : loc(rules) {}
+    using RulesPart::RulesPart;
 
     void start();
-    void onTime(int what, int arg) override;
 
 private:
-    enum Call { RECOLOR, END, HIDE_VIEW, VIEW_HIDDEN };
-
     void recolor();
+    void hideView();
 
-    Rules& loc;
     int _viewNum = 0; // which start the word waits for
 };

@@ -17,7 +17,7 @@ struct Snowman {
 // A large sock is one tile that stands in each cell it covers.
 struct Tile {
     int id = 0;   // never used twice in a level; 0 once the tile is gone
-    int slot = 0; // where the rules keep it
+    int slot = 0; // a small number, used again once the tile is gone: for lists beside the board
     int i = 0;    // top row
     int j = 0;    // left column
     int tileNum = 0;

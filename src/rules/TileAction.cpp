@@ -2,15 +2,17 @@
 
 #include "rules/Rules.hpp"
 
-void TileAction::callLater(int steps, int what, int arg) {
-    loc.timeline.call(this, steps, what, arg);
-}
-
 void TileAction::end() {
     isEnded = true;
+    forgetCalls();
     loc.actionHandler.onActionEnded();
 }
 
-void TileAction::onTime(int what, int arg) {
-    loc.actionHandler.call(*this, what, arg);
+void TileAction::endLater(int steps) {
+    callLater(steps, [this] { end(); });
+}
+
+void TileAction::onError(const std::exception& error) {
+    end();
+    loc.show.failed(std::string(name()) + ": " + error.what());
 }

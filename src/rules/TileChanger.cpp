@@ -103,14 +103,11 @@ bool TileChanger::isPossibleDoubleTap(Cell cell) const {
 }
 
 void TileChanger::fire(Tile& bomb) {
-    const MatchData match{bomb.tileNum, {bomb.cell()}};
-    const int points = loc.addScore(match);
-    if (loc.log) loc.log->match(loc.timeline.now(), match, MatchTypes::none, points);
     forgetFirst();
     loc.closeTip();
-    loc.actionHandler.startBombAction(match);
+    loc.actionHandler.handleCell(bomb.tileNum, bomb.cell(), MatchTypes::none);
     loc.hintManager.onPlayerTurn();
-    loc.tileManager.spendMove();
+    loc.turn.spendMove();
 }
 
 void TileChanger::startChangeProcess(Cell first, Cell second) {
@@ -118,7 +115,10 @@ void TileChanger::startChangeProcess(Cell first, Cell second) {
     _swapped = {second, first}; // where they will be
     loc.playSound(BoardSound::swap);
     loc.show.tilesSwap(*loc.tileAt(first), *loc.tileAt(second));
-    loc.timeline.call(this, Times::CHANGE, SWAP_ENDS);
+    callLater(Times::CHANGE, [this] {
+        exchange();
+        loc.turn.searchMatch(true);
+    });
 }
 
 void TileChanger::exchange() {
@@ -130,18 +130,6 @@ void TileChanger::exchange() {
     std::swap(a->j, b->j);
 }
 
-void TileChanger::onTime(int what, int) {
-    exchange();
-    if (what == SWAP_ENDS) {
-        loc.tileManager.searchMatch(true);
-        return;
-    }
-    loc.isChangingProcess = false;
-    _swapped.reset();
-    forgetFirst();
-    loc.hintManager.startUnVisibleHintTime(); // if somebody has stopped it meanwhile: no turn ends here
-}
-
 void TileChanger::onMoveWithMatches() {
     loc.isChangingProcess = false;
     _swapped.reset();
@@ -151,5 +139,11 @@ void TileChanger::onMoveWithMatches() {
 void TileChanger::onMoveWithoutMatches() {
     loc.playSound(BoardSound::badMove);
     loc.show.tilesSwap(*loc.tileAt(_swapped->second), *loc.tileAt(_swapped->first));
-    loc.timeline.call(this, Times::CHANGE, WAY_BACK_ENDS);
+    callLater(Times::CHANGE, [this] {
+        exchange();
+        loc.isChangingProcess = false;
+        _swapped.reset();
+        forgetFirst();
+        loc.hintManager.startUnVisibleHintTime(); // if somebody has stopped it meanwhile: no turn ends here
+    });
 }

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "rules/BoardClock.hpp"
 #include "rules/MatchManager.hpp"
+#include "rules/RulesPart.hpp"
 
 #include <optional>
 
-struct Rules;
-
 // Turns the player's presses and swipes into a selection, a swap, or a bomb fired by a double tap.
-class TileChanger : public Timed {
+class TileChanger : public RulesPart {
 public:
-    explicit TileChanger(Rules& rules) : loc(rules) {}
+    using RulesPart::RulesPart;
 
     void onPress(Tile& tile);
     void onSwipe(Tile& tile, Direction direction); // onto this tile
@@ -23,11 +21,7 @@ public:
     // takes meanwhile doesn't touch it.
     const SwappedPair* swapped() const { return _swapped ? &*_swapped : nullptr; }
 
-    void onTime(int what, int arg) override;
-
 private:
-    enum Call { SWAP_ENDS, WAY_BACK_ENDS };
-
     void onNewSelectedTile(Tile& tile);
     bool tryPair(Tile& second); // swaps the selected tile with this one, if they are a pair
     bool areNeighbors(Cell a, Cell b) const;
@@ -39,7 +33,6 @@ private:
     void star(Tile* tile, bool on);
     void forgetFirst();
 
-    Rules& loc;
     TileRef _fSelectedTile;
     bool _firstTap = true; // until the first release on the selected tile has shown its star
     std::optional<SwappedPair> _swapped;

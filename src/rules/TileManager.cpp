@@ -3,20 +3,9 @@
 #include "rules/PieceActions.hpp"
 #include "rules/Rules.hpp"
 
-void TileManager::init(std::vector<int> fixedFallingTiles) {
-    _fixedFallingTiles = std::move(fixedFallingTiles);
-    checkOnGifts();
-    checkOnStartFalling();
-}
-
 int TileManager::getRandomTileColor() {
     if (loc.forceBombExplode) return loc.getRandomInt(1, 6);
     return loc.levelData.colors[loc.random.below(int(loc.levelData.colors.size()))];
-}
-
-Tile* TileManager::getTile(int slot, int id) {
-    Tile& tile = _tiles[slot];
-    return tile.id == id ? &tile : nullptr;
 }
 
 Tile* TileManager::newTile(Cell cell, int kind) {
@@ -26,9 +15,7 @@ Tile* TileManager::newTile(Cell cell, int kind) {
     }
     Tile* tile = _free.back();
     _free.pop_back();
-    const int slot = tile->slot;
-    *tile = {};
-    tile->slot = slot;
+    *tile = {.slot = tile->slot};
     tile->id = ++_lastId;
     tile->i = cell.i;
     tile->j = cell.j;
@@ -78,7 +65,7 @@ Tile* TileManager::createItem(const OtherTileData& item) {
     Tile* tile = newTile({item.i, item.j}, item.kind());
     const int kind = tile->tileNum;
     if (isSock(kind)) tile->startCount = item.sockCount;
-    if (isRock(kind)) tile->rockNum = kind <= TILE_ROCK3 ? kind - 24 : kind - 35;
+    if (isRock(kind)) tile->rockNum = kind <= TILE_ROCK3 ? kind - TILE_ROCK1 + 1 : kind - TILE_ROCK4 + 4;
     if (kind == TILE_PROPAGATOR) {
         tile->waitingForNewMinion = true;
         tile->hasMinions = item.sockCount == 1;
@@ -97,15 +84,16 @@ Tile* TileManager::createItem(const OtherTileData& item) {
 Tile* TileManager::createTileForFalling(int j) {
     int kind = 0;
     if (loc.dropDownOnStageCount < loc.levelData.maxOnStage && loc.leftAdditionDropDownCount > 0 &&
-        dropDownIndex >= dropDownValue) {
+        loc.dropDownIndex >= loc.dropDownValue) {
         kind = TILE_DROPDOWN;
         --loc.leftAdditionDropDownCount;
         ++loc.dropDownOnStageCount;
-        dropDownIndex = 0;
-        dropDownValue = loc.getRandomInt(loc.levelData.minMoves, loc.levelData.maxMoves);
+        loc.dropDownIndex = 0;
+        loc.dropDownValue = loc.getRandomInt(loc.levelData.minMoves, loc.levelData.maxMoves);
     } else {
-        ++dropDownIndex;
-        if (_createdTileNum < int(_fixedFallingTiles.size())) kind = _fixedFallingTiles[_createdTileNum++];
+        ++loc.dropDownIndex;
+        const auto& fixedColors = loc.options.fixedFallingTiles;
+        if (_fixedTileCount < int(fixedColors.size())) kind = fixedColors[_fixedTileCount++];
         if (kind <= 0) kind = getRandomTileColor();
     }
     Tile* tile = createTile({0, j}, kind, Entry::above);
@@ -130,14 +118,13 @@ void TileManager::breakLock(Tile& tile) {
     loc.playSound(BoardSound::lockBreaking);
 }
 
-void TileManager::removeTile(Tile* tile, bool isInTasks, bool withTileEffect) {
+void TileManager::removeTile(Tile* tile, Exit exit) {
     if (!tile || tile->id == 0) return;
     if (tile->lockNum > 0) {
         breakLock(*tile);
         return;
     }
-    const bool bursts = tile->isColor() && withTileEffect;
-    takeOff(*tile, isInTasks ? Exit::collected : bursts ? Exit::matched : Exit::hidden);
+    takeOff(*tile, exit == Exit::matched && !tile->isColor() ? Exit::hidden : exit);
     if (tile->isColor() || tile->isBonus()) clearSnow(tile->cell());
 }
 
@@ -173,53 +160,4 @@ void TileManager::checkOnGifts() {
         loc.actionHandler.startAction<FlyingGiftAction>(k, _giftDelay);
         _giftDelay += Times::GIFT_GAP;
     }
-}
-
-void TileManager::checkOnStartFalling() {
-    loc.isFallingProcess = true;
-    loc.timeline.call(this, Times::FIRST_FALL, loc.actIndex);
-}
-
-void TileManager::onTime(int actIndex, int) {
-    if (actIndex == loc.actIndex) onAllActionsEnded(); // else the end of an action has started the fall already
-}
-
-void TileManager::onAllActionsEnded() {
-    ++loc.actIndex;
-    _isSearchDue = true;
-    loc.fallManager.startFalling();
-}
-
-void TileManager::checkOnAllTilesAreRightPlaces() {
-    if (!_isSearchDue || loc.fallManager.isFalling()) return;
-    loc.isFallingProcess = false;
-    _isSearchDue = false;
-    // Their end starts another fall, and the search comes after that.
-    if (loc.actionHandler.isRemovingProcess()) return;
-    if (searchMatch(false)) return;
-    if (loc.fallManager.resumeFalling()) {
-        _isSearchDue = true;
-        return;
-    }
-    loc.actionHandler.startActionsAfterTurn();
-}
-
-bool TileManager::searchMatch(bool manually) {
-    auto matches = searchMatch3(loc.tileMatrix, manually ? loc.tileChanger.swapped() : nullptr);
-    if (matches.empty()) {
-        if (manually) loc.tileChanger.onMoveWithoutMatches();
-        return false;
-    }
-    loc.wasRemovedMinionByMitten = false;
-    loc.hintManager.onPlayerTurn();
-    loc.actionHandler.handleMatches(std::move(matches), MatchTypes::none, manually);
-    loc.tileChanger.onMoveWithMatches();
-    if (manually) spendMove(); // not before: the propagators go by the moves left when their minions were hit
-    return true;
-}
-
-void TileManager::spendMove() {
-    loc.wasMoveMade = true;
-    loc.setLeftMoves(loc.leftMoves - 1);
-    onTurn();
 }

@@ -1,47 +1,34 @@
 #pragma once
 
-#include "rules/BoardClock.hpp"
 #include "rules/BoardShow.hpp"
+#include "rules/RulesPart.hpp"
 
 #include <deque>
 #include <vector>
 
-struct Rules;
 struct OtherTileData;
 
-// Puts tiles on the board and takes them off, chooses what drops in at the top, and joins the end of the actions, the
-// fall and the search after it into one loop.
-class TileManager : public Timed {
+// Puts tiles on the board and takes them off, with the lock on them and the snow below, and chooses what drops in at
+// the top.
+class TileManager : public RulesPart {
 public:
-    explicit TileManager(Rules& rules) : loc(rules) {}
+    using RulesPart::RulesPart;
 
-    void init(std::vector<int> fixedFallingTiles); // the board is built: frees bare gifts, starts the first fall
-    void onTurn() { _giftDelay = 0; }
-
-    int getRandomTileColor();
     Tile* createTile(Cell cell, int kind, Entry entry, int lockNum = 0);
     Tile* createItem(const OtherTileData& item);
     Tile* createTileForFalling(int j); // the refill of a top cell
     Tile* createInnerTile(Cell cell);  // the refill of a cell under a hole
+    int getRandomTileColor();
 
     void forceChangeTile(Cell cell, int kind);
-    // A locked tile only loses a level.
-    void removeTile(Tile* tile, bool isInTasks = false, bool withTileEffect = true);
+    // A locked tile only loses a level. Only colour tiles burst.
+    void removeTile(Tile* tile, Exit exit = Exit::hidden);
     // Leaves lock and snow alone.
     void manuallyRemoveTile(Tile* tile, Exit exit = Exit::hidden);
-    void freeTiles();                // end of the step
-    Tile* getTile(int slot, int id); // null when that tile is gone
+    void freeTiles(); // end of the step
 
-    void checkOnStartFalling();
-    void onAllActionsEnded();
-    void checkOnAllTilesAreRightPlaces();
-    bool searchMatch(bool manually);
-    void spendMove();
-
-    int dropDownIndex = 0; // tiles refilled since the last drop-down came or went
-    int dropDownValue = 0; // to wait for before the next
-
-    void onTime(int what, int arg) override;
+    void checkOnGifts(); // frees those without snow
+    void onTurn() { _giftDelay = 0; }
 
 private:
     Tile* newTile(Cell cell, int kind);
@@ -49,15 +36,11 @@ private:
     void takeOff(Tile& tile, Exit exit);
     void breakLock(Tile& tile);
     void clearSnow(Cell cell);
-    void checkOnGifts();
 
-    Rules& loc;
     std::deque<Tile> _tiles;
     std::vector<Tile*> _free;
     std::vector<Tile*> _gone; // of this step: callers may still read them
     int _lastId = 0;
-    int _giftDelay = 0;
-    std::vector<int> _fixedFallingTiles;
-    int _createdTileNum = 0;
-    bool _isSearchDue = false; // one search for each fall
+    int _fixedTileCount = 0; // refilled with the colours that the level prescribes
+    int _giftDelay = 0;      // of the next gift that this move frees
 };

@@ -1,34 +1,27 @@
 #pragma once
 
-#include "rules/BoardClock.hpp"
+#include "rules/RulesPart.hpp"
 #include "rules/Tile.hpp"
 
 #include <vector>
 
-struct Rules;
-
-// What follows when a turn has settled: the next tip, a look at the goals and the moves, and for a won level the finale,
-// in which every bomb fires and the moves left become bombs too.
-class EndOfTurn : public Timed {
+// How a level ends. Out of moves, a continue is offered. A won level has its finale: every bomb fires, and the moves left
+// become bombs too.
+class EndOfLevel : public RulesPart {
 public:
-    explicit EndOfTurn(Rules& rules) : loc(rules) {}
+    using RulesPart::RulesPart;
 
-    void onTurnEnded();
-    void endGreeting(); // of a won level; a tap needn't wait for it
+    void checkOnLevelFinishing(); // a turn has ended
+    void endGreeting();           // of a won level; a tap needn't wait for it
     void startFinale();
+    void explodeBombs(); // one wave of the finale
     void skipMovesToBombs();
     void complete();
     void defeat();
     bool isTurningMovesToBombs() const { return !_movesToBombs.empty(); }
 
-    void onTime(int what, int arg) override;
-
 private:
-    enum Call { GREETING_ENDS, BOMB_STARTS, BOMB_LANDS };
-
-    void checkOnLevelFinishing();
     void onPreDefeat();
-    void explodeBombs();
     bool fireBombs();
     void startMovesToBombs(std::vector<Cell> tiles);
     void startBomb(int index);
@@ -40,9 +33,7 @@ private:
         bool isChanged = false; // it has replaced its tile
     };
 
-    Rules& loc;
     bool _isGreeting = false;
-    bool _wasFiveMovesShown = false;
     std::vector<MoveToBomb> _movesToBombs;
     int _addedCount = 0;
 };

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <vector>
+
+// How a level is played, beside its record.
+struct BoardOptions {
+    bool hasFinale = true;              // not in the first levels, nor in the chest event
+    bool hasSafeOverlay = false;        // another overlay comes between the greeting and the finale
+    bool hasStartMinions = false;       // only the editor's test play has them
+    int hintTime = 5;                   // seconds, -1: no hints
+    std::vector<int> fixedFallingTiles; // colours of the first refilled tiles; 0: random
+};
+
+// The options that a level of the map has by its number alone.
+BoardOptions getBoardOptions(int levelNum);

@@ -1,0 +1,15 @@
+#include "rules/RulesPart.hpp"
+
+#include "rules/Rules.hpp"
+
+void RulesPart::onError(const std::exception& error) {
+    loc.show.failed(error.what());
+}
+
+void RulesPart::callLater(int steps, BoardClock::Function function) {
+    loc.timeline.call(this, steps, function);
+}
+
+void RulesPart::forgetCalls() {
+    loc.timeline.forget(this);
+}
