@@ -3,16 +3,25 @@
 #include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "app/LevelScreen.hpp"
+#include "app/Main.hpp"
 #include "app/MainMenu.hpp"
+#include "app/MusicManager.hpp"
 #include "app/ScreenManager.hpp"
 #include "app/SoundManager.hpp"
+#include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "play/Confetti.hpp"
 #include "ui/GoalViews.hpp"
 
 namespace { // design units
 constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2;
 constexpr double TASK_WIDTH = 160, TASK_STEP = 184;
+constexpr double TITLE_TOP = -52; // above it sits the rabbit
+constexpr double RABBIT_HEIGHT = 270;
 constexpr std::uint32_t BROWN = 0x8f4501;
+
+// Seconds from the start
+constexpr double FIRST_STAR = 0.5, STAR_GAP = 0.35;
 } // namespace
 
 void LevelDialog::onMake() {
@@ -23,10 +32,13 @@ void LevelDialog::onMake() {
     createBlackBack();
     createDialog(false);
     createTitle(getText(isWon ? "completed" : "keep_trying"));
-    if (isWon)
+    if (isWon) {
         addResult();
-    else
+        celebrate();
+    } else {
         addMissedGoals();
+        comfort();
+    }
     addWayOn(isWon ? "next_word" : "retry_btn_defeat", isWon ? _levelNum + 1 : _levelNum, wayOn);
 
     const auto addButton = [&](const char* back, const char* sign, double x, Action<> place) {
@@ -37,17 +49,52 @@ void LevelDialog::onMake() {
     const auto quit = Action<>::of<&LevelDialog::goToMenu>(this);
     addButton("btn_b_b", "icon_quit", isWon ? MIDDLE - 154 : MIDDLE, quit);
     if (isWon) addButton("btn_r_b", "icon_restart", MIDDLE + 154, Action<>(this, [this] { goToLevel(_levelNum); }));
-    present(leaveTo(quit));
+    present(leaveTo(quit), -adaptSize(RABBIT_HEIGHT));
 }
 
 void LevelDialog::addResult() {
     for (int star = 0; star < 3; ++star) {
         const int side = star - 1;
         _panel->addChild(make<CompleteStar>(star, Point{MIDDLE + side * 262., side ? 330. : 290.}, side ? 0.9 : 1.1,
-                                            side * 10, 0.5 + 0.3 * star, star < _starCount));
+                                            side * 10, FIRST_STAR + STAR_GAP * star, star < _starCount));
     }
-    const std::string score = getText("score_in_game") + " " + std::to_string(_score);
-    _panel->addChild(TextUtil::createTxt(int(MIDDLE), 490, score, TextGetter::mainType, 72, "center", BROWN, 760));
+    // The score counts up while the stars land.
+    constexpr int COUNTS = 30;
+    const auto text =
+        _panel->addChild(TextUtil::createTxt(int(MIDDLE), 490, "", TextGetter::mainType, 72, "center", BROWN));
+    const auto show = [this, text = text.get()](int score) {
+        text->setText(getText("score_in_game") + " " + std::to_string(score));
+        text->alignPivot("center", "top");
+        TextUtil::applyMaxWidth(*text, 760);
+    };
+    show(0);
+    for (int i = 1; i <= COUNTS; ++i)
+        clock().call(this, FIRST_STAR + i * 2 * STEP, [=, this] { show(int(std::int64_t(_score) * i / COUNTS)); });
+}
+
+// The stars have landed: up jumps the rabbit behind the panel, and it rains confetti once more.
+void LevelDialog::celebrate() {
+    constexpr double RISE = 0.4, CONFETTI_GAP = 0.12;
+    constexpr int CONFETTI = 8; // for each star
+    const double landed = FIRST_STAR + STAR_GAP * std::max(_starCount, 1);
+    const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_cheer", app().uiLib(), Point{MIDDLE, RABBIT_HEIGHT});
+    _panel->addChild(rabbit, 0);
+    clock().call(this, landed, [this, rabbit] {
+        app().snd().playSound("BuildRabbitHappyS");
+        clock().add(rabbit.get());
+        clock().tween(rabbit.get(), RISE, Ease::outBack).to(Property::y, adaptSize(TITLE_TOP));
+    });
+    for (int i = 0; i < CONFETTI * _starCount; ++i)
+        clock().call(this, landed + i * CONFETTI_GAP, [this, i] { Confetti::throwPiece(*content(), clock(), i); });
+}
+
+void LevelDialog::comfort() {
+    constexpr double HUSH = 0.5;
+    app().snd().playSound("FailS");
+    app().mus().fadeOut();
+    addDelayedCall(HUSH, [] { app().mus().fadeIn(); });
+    const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_comfort", app().uiLib(), Point{MIDDLE, TITLE_TOP});
+    clock().add(_panel->addChild(rabbit).get());
 }
 
 void LevelDialog::addMissedGoals() {

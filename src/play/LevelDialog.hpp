@@ -17,7 +17,9 @@ public:
 private:
     void onMake() override;
     void addResult();
+    void celebrate();
     void addMissedGoals();
+    void comfort();
     void addWayOn(const char* text, int levelNum, double y);
     Action<> leaveTo(Action<> place);
     void goToLevel(int levelNum);

@@ -5,12 +5,13 @@
 #include "base/MathUtils.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
-#include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "play/Confetti.hpp"
 #include "rules/Times.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/CharacterTextAnimator.hpp"
+#include "ui/Shade.hpp"
 
 using MathUtils::getRandomInt;
 
@@ -28,11 +29,8 @@ Point middleOfStage() {
 } // namespace
 
 LevelNotices::Word LevelNotices::createWord(Container& layer, const std::string& text, const std::string& sample) {
-    const Main& main = Main::instance();
     Word word;
-    word.shade = layer.addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(),
-                                                        main.stageHeight(), false, true));
-    word.shade->setAlpha(0);
+    word.shade = layer.addChild(make<Shade>());
     _level.gameClock().tween(word.shade.get(), SHADE_TIME).fadeTo(SHADE);
     word.text = make<CharacterTextAnimator>(text, sample);
     word.text->charStyle = CharacterTextAnimator::CharStyle::twoTexts;
@@ -87,7 +85,9 @@ void LevelNotices::onPreCompleted() {
 void LevelNotices::step() {
     const Phase phase = _level.board().phase();
     if (_greeting.text) {
-        if (_stepCount++ % CONFETTI_GAP == 0 && phase == Phase::won) throwConfetti();
+        if (phase == Phase::won && _stepCount % CONFETTI_GAP == 0)
+            Confetti::throwPiece(*_level.layers().shuffling, _level.gameClock(), _stepCount / CONFETTI_GAP);
+        ++_stepCount;
         if (phase != Phase::won && _greeting.shade) {
             hide(_greeting, SHADE_TIME);
             if (_underline) std::exchange(_underline, nullptr)->destroy();
@@ -95,26 +95,6 @@ void LevelNotices::step() {
         }
     }
     if (_skipArea && phase >= Phase::waiting) std::exchange(_skipArea, nullptr)->destroy();
-}
-
-void LevelNotices::throwConfetti() {
-    static constexpr const char* PIECES[] = {"completed_particl_anim_G", "completed_particl_anim_R",
-                                             "completed_particl_anim_w"};
-    const Main& main = Main::instance();
-    const auto add = [&](const char* name, double x, double y) {
-        const auto movie = _level.layers().shuffling->addChild(ImageUtil::createOnePlayMovie(name, app().uiLib()));
-        movie->setPosition(x, y);
-        movie->completeEvent.addListener(movie.get(), [](Timeline* movie) { movie->destroy(); });
-        _level.gameClock().add(movie.get());
-        return movie.get();
-    };
-    const int kind = _confettiCount++ % 3;
-    Movie* piece = add(PIECES[kind], getRandomInt(0, int(main.stageWidth())), 0);
-    piece->setScaleX(getRandomInt(100, 160) / 100.);
-    piece->setScaleY(getRandomInt(100, 160) / 100. * (DeviceInfo::isPhone() ? 1.2 : 1));
-    if (kind == 0)
-        add("particl_star_2", getRandomInt(0, int(main.stageWidth())),
-            getRandomInt(0, int(main.stageHeight() - adaptSize(300))));
 }
 
 void LevelNotices::onShufflingStarts() {

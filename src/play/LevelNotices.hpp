@@ -29,13 +29,11 @@ private:
     Word createWord(Container& layer, const std::string& text, const std::string& sample);
     static void place(Word& word, Container& layer); // its letters have been made
     void hide(Word& word, double seconds);
-    void throwConfetti();
     void onDestroy() override;
 
     GameLocation& _level;
     Word _greeting, _shuffling;
     Ref<Movie> _underline;
     Ref<TouchButton> _skipArea; // from the greeting to the last bomb
-    int _confettiCount = 0;
     int _stepCount = 0;
 };

@@ -13,6 +13,7 @@
 #include "play/TipShadow.hpp"
 #include "play/TipText.hpp"
 #include "ui/ButtonUtil.hpp"
+#include "ui/Shade.hpp"
 
 void TipManager::onMake() {
     _level.turnEndedEvent.addListener<&TipManager::checkOnTip>(this);
@@ -67,13 +68,9 @@ void TipManager::showTip(const TipData& tip) {
     if (icon) setFreeBooster(tip.booster);
     _level.board().setTip({true, tip.movingPoints(), tip.disableHints(), tip.secondsToShow()});
 
-    const Main& main = Main::instance();
-    Container& menu = *_level.layers().gameMenu;
     _shadow = make<TipShadow>(_level, tip, icon);
     if (tip.kind == TipData::Kind::tapAnywhere) createBigButton();
-    _blocker = menu.addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(),
-                                                     main.stageHeight(), false, true));
-    _blocker->setAlpha(0);
+    _blocker = _level.layers().gameMenu->addChild(make<Shade>());
     _text = make<TipText>(_level, tip, icon);
     _delay = _level.gameClock().call(this, tip.secondsToShow(), [this] { onDelayEnded(); });
 }

@@ -8,6 +8,7 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "ui/DialogBackCreator.hpp"
+#include "ui/Shade.hpp"
 
 namespace {
 constexpr double DELAY = 0.1; // seconds between the start of closing and the panel's way out
@@ -31,10 +32,9 @@ void Dialog::onMake() {
     app().snd().playSound("PopupOpenS");
 }
 
-// The panel stays in the middle, and what covers the stage still does.
+// The panel stays in the middle, and what takes the taps beside it still covers the stage.
 void Dialog::onResize() {
     const double height = Main::instance().stageHeight(), change = height - std::exchange(_stageHeight, height);
-    if (_blackBack) _blackBack->setHeight(height);
     if (_fullScreenButton) _fullScreenButton->setHeight(height);
     if (!isModal() || _isClosing) return;
     if (_isDialogFinishedAppearing)
@@ -55,10 +55,7 @@ void Dialog::setSize(double width, double height) {
 }
 
 void Dialog::createBlackBack() {
-    const Main& main = Main::instance();
-    _blackBack = addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBackReal", 0, 0, main.stageWidth(),
-                                                  main.stageHeight(), false, true));
-    _blackBack->setAlpha(0);
+    _blackBack = addChild(make<Shade>(Shade::FULL));
     clock().tween(_blackBack.get(), TIME).fadeTo(BACK_SHADOW_ALPHA);
 }
 

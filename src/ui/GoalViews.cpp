@@ -101,6 +101,10 @@ void CompleteStar::light() {
     flash->alignPivot();
     const auto sized = [&](double times) { return _lit->width() * times / flash->texture()->width; };
     const double small = sized(1.06), large = sized(1.89), largest = sized(2.05);
+    const double full = _lit->scaleX();
+    _lit->setScale(full / 2);
+    clock.tween(_lit.get(), 0.35, Ease::outBack).scaleTo(full);
+
     flash->setScale(small);
     clock.tween(flash.get(), 0.1).scaleTo(large);
     clock.tween(flash.get(), 7.0 / 30).delay(0.1).scaleTo(largest).fadeTo(0);

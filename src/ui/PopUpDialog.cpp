@@ -8,6 +8,7 @@
 #include "framework/DeviceUtils.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "ui/Shade.hpp"
 
 namespace {
 constexpr double FADE = 0.3; // seconds
@@ -54,11 +55,8 @@ void PopUpDialog::onMake() {
 
 PopUpDialog& PopUpDialog::createBlackImage(double alpha) {
     if (_blackBack) _blackBack->destroy();
-    const Main& main = Main::instance();
-    _blackBack = ImageUtil::createSquare(app().uiAtlas(), "blackBackReal", 0, 0, main.stageWidth(), main.stageHeight(),
-                                         false, true);
+    _blackBack = make<Shade>(Shade::FULL);
     content()->addChild(_blackBack, 0);
-    _blackBack->setAlpha(0);
     clock().tween(_blackBack.get(), FADE).fadeTo(alpha);
     return *this;
 }
