@@ -41,7 +41,7 @@ void BonusIcon::makeAnimation() {
 }
 
 void BonusIcon::removeAnimation() {
-    if (isAvailable()) _button->removeBackAnimation();
+    if (isAvailable() && !_isInHand) _button->removeBackAnimation();
 }
 
 void BonusIcon::onTouched() {
@@ -83,6 +83,10 @@ void BonusIcon::onHandChanged() {
         app().bonusesBank().setCount(booster(), app().bonusesBank().count(booster()) - 1);
         app().data().write();
     }
+    if (_isInHand)
+        makeAnimation(); // it waits for a cell
+    else
+        removeAnimation();
     _mark->setVisible(_isInHand);
     content()->setAlpha(_isInHand || isEmpty ? 1 : WAITING_ALPHA);
     updateTextField();

@@ -10,6 +10,7 @@
 #include "play/MoveProgress.hpp"
 #include "rules/Times.hpp"
 #include "ui/CounterElement.hpp"
+#include "ui/Shade.hpp"
 
 #include <numbers>
 
@@ -33,11 +34,9 @@ void ContinueEffect::onMake() {
     const Main& main = Main::instance();
     _left = _moves;
     createContent(app().layers().dialog.get());
-    _shade = addChild(ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(), main.stageHeight(),
-                                              false, true));
-    _shade->setAlpha(0);
+    _shade = addChild(make<Shade>());
     Main::instance().clock().tween(_shade.get(), 0.2).fadeTo(1);
-    _level.gameMenu().moveProgress().lift(app().layers().gate.get());
+    _level.gameMenu().moveProgress().lift(content().get());
 
     const auto picture = addChild(make<Container>());
     picture->setTouchable(false);
@@ -45,6 +44,7 @@ void ContinueEffect::onMake() {
     picture->addChild(ImageUtil::createStaticMovie("icon_ulock_moves_bg", app().uiLib()))->setScale(PICTURE_SCALE);
     const auto badge = picture->addChild(make<CounterElement>(std::to_string(_moves)));
     badge->setPosition(adaptSize(128), adaptSize(-80));
+    picture->setScale(0);
     bounce(picture.get());
 }
 
@@ -78,7 +78,7 @@ void ContinueEffect::bounce(DisplayObject* picture) {
 
 void ContinueEffect::onMoveAdded() {
     const Point counter = _level.gameMenu().moveProgress().middle();
-    playStars(*app().layers().gate, counter, 0.4);
+    playStars(*app().layers().dialog, counter, 0.4);
     if (--_left == 0) _level.gameClock().call(this, Times::CONTINUE_MOVE_GAP * STEP, [this] { fade(); });
 }
 
