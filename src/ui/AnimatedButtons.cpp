@@ -103,8 +103,7 @@ Ref<StaticMovie> centeredMovie(const std::string& name) {
 
 StaticTextButton::StaticTextButton(std::optional<Point> pos, const std::string& staticName, std::string text,
                                    Action<> touchFunction)
-    : DisplayContainerButton(centeredMovie(staticName), pos ? std::optional(*pos * DeviceAdapt::multiply()) : pos,
-                             std::move(touchFunction), true),
+    : DisplayContainerButton(centeredMovie(staticName), inStageUnits(pos), std::move(touchFunction), true),
       _text(std::move(text)) {}
 
 void StaticTextButton::createInButtonContent() {

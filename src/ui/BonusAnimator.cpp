@@ -234,6 +234,7 @@ void BonusAnimator::startBoostersAnimation(std::vector<GiftBoosterData> gifts, P
     _spawnPosition = particleSpawn;
     _openedCount = 0;
     _openingBonuses.clear();
+    for (auto& particle : std::exchange(_flyingBonuses, {})) particle->addBonusByIconName(); // of an earlier show
     for (const GiftBoosterData& gift : _gifts) {
         auto opening = createOpening(getImageName(gift.bonusName), gift.count);
         opening->openedEvent.addListener<&BonusAnimator::onOpened>(this);

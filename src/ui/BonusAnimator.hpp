@@ -42,14 +42,14 @@ public:
     static double SPEED(); // stage units a second
 
     void create(std::string iconName, int addCount, double delay, Point start, std::optional<Point> end);
+    virtual void addBonusByIconName(); // what the landing does
     EventSender<FlyingBonusParticle> onEndPosEvent{this};
 
 protected:
     void onMake() override { createContent(); }
     virtual void createParticleSound();
     virtual Ref<DisplayObject> createFlyingIcon();
-    virtual void createDirection();    // the flight; ends with onEndPoint()
-    virtual void addBonusByIconName(); // what the landing does
+    virtual void createDirection(); // the flight; ends with onEndPoint()
     void onEndPoint();
 
     std::string _iconName;

@@ -4,18 +4,11 @@
 #include "framework/DeviceAdapt.hpp"
 #include "platform/display/Image.hpp"
 
-namespace {
-
-std::optional<Point> adapted(std::optional<Point> pos) {
-    return pos ? std::optional(*pos * DeviceAdapt::multiply()) : pos;
-}
-
-} // namespace
-
 Ref<TouchButton> ButtonUtil::createButton(const std::string& backTextureName, const std::string& innerTextureName,
                                           std::optional<Point> pos, Action<> onTouched, const AtlasRef& atlas,
                                           bool alignCenter) {
-    return make<TouchButton>(backTextureName, innerTextureName, adapted(pos), std::move(onTouched), atlas, alignCenter);
+    return make<TouchButton>(backTextureName, innerTextureName, TouchButton::inStageUnits(pos), std::move(onTouched),
+                             atlas, alignCenter);
 }
 
 Ref<TouchButton> ButtonUtil::createInvisibleButton(Action<> onTouched) {
@@ -36,7 +29,7 @@ Ref<TouchButton> ButtonUtil::createInvisibleButton(Rect area, Action<> onTouched
 Ref<TexturedButton> ButtonUtil::createTextButton(int color, const std::string& txt, std::optional<Point> pos,
                                                  Action<> onTouched, int maxTextWidth, int minTextWidth) {
     return make<TexturedButton>(
-        adapted(pos), txt,
+        TouchButton::inStageUnits(pos), txt,
         ButtonStyle{.color = color, .maxTextWidth = maxTextWidth, .minTextWidth = minTextWidth, .isCentered = true},
         std::move(onTouched));
 }
@@ -44,7 +37,7 @@ Ref<TexturedButton> ButtonUtil::createTextButton(int color, const std::string& t
 Ref<TexturedButton> ButtonUtil::createLargeGreenButton(int width, const std::string& txt, std::optional<Point> pos,
                                                        Action<> onTouched, int maxTextWidth) {
     return make<TexturedButton>(
-        adapted(pos), txt,
+        TouchButton::inStageUnits(pos), txt,
         ButtonStyle{.maxTextWidth = maxTextWidth, .width = width, .textSize = 104, .scale = 1.3, .isCentered = true},
         std::move(onTouched));
 }
@@ -52,5 +45,5 @@ Ref<TexturedButton> ButtonUtil::createLargeGreenButton(int width, const std::str
 Ref<TwoDisplaysButton> ButtonUtil::createDisplayObjectsButton(const Ref<DisplayObject>& back,
                                                               const Ref<DisplayObject>& front, std::optional<Point> pos,
                                                               Action<> onTouched, bool needColored) {
-    return make<TwoDisplaysButton>(back, front, adapted(pos), std::move(onTouched), needColored);
+    return make<TwoDisplaysButton>(back, front, TouchButton::inStageUnits(pos), std::move(onTouched), needColored);
 }

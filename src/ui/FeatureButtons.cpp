@@ -14,10 +14,6 @@ constexpr double GAP = 16; // between two parts of a row, design units
 constexpr int DIAMONDS_FOR_CONNECTING = 18;
 constexpr double WATCH_WIDTH = 234;
 
-std::optional<Point> adapted(std::optional<Point> pos) {
-    return pos ? std::optional(*pos * DeviceAdapt::multiply()) : pos;
-}
-
 Ref<DisplayObject> createSign(const AtlasRef& atlas, const char* name, double scale) {
     return ImageUtil::createNewImage(atlas, name, 0, 0, scale, scale);
 }
@@ -79,7 +75,7 @@ Ref<TexturedButton> FeatureButtons::createUseContinueButton(const std::string& t
 }
 
 Ref<TexturedButton> FeatureButtons::createSpendCoinsButton(const std::string& price, Point pos, Action<> onTouched) {
-    return make<RowButton>(adapted(pos), price, ButtonStyle{.width = 660, .isCentered = true},
+    return make<RowButton>(TouchButton::inStageUnits(pos), price, ButtonStyle{.width = 660, .isCentered = true},
                            RowButton::Row{{createSign(app().uiAtlas(), "diamond", 1)}, {}}, std::move(onTouched));
 }
 
@@ -104,7 +100,7 @@ namespace {
 Ref<TexturedButton> createSocialButton(std::optional<Point> pos, const std::string& txt, Action<> onTouched,
                                        int maxTextWidth, std::vector<Ref<DisplayObject>> after) {
     const ButtonStyle style{.color = ButtonImagesData::FACEBOOK, .maxTextWidth = maxTextWidth, .isCentered = true};
-    return make<RowButton>(adapted(pos), txt, style,
+    return make<RowButton>(TouchButton::inStageUnits(pos), txt, style,
                            RowButton::Row{{createSign(app().uiAtlas(), "fb_icon_small", 1.2)}, std::move(after)},
                            std::move(onTouched));
 }
@@ -125,5 +121,5 @@ Ref<TexturedButton> FeatureButtons::createFacebookConnectButton(std::optional<Po
 Ref<TouchButton> FeatureButtons::createPauseButton(Point pos, Action<> onTouched) {
     const auto picture = ImageUtil::createStaticMovie("PauseButtonStatic", app().gameLib(), {}, true);
     picture->alignPivot();
-    return make<DisplayContainerButton>(picture, adapted(pos), std::move(onTouched), true);
+    return make<DisplayContainerButton>(picture, TouchButton::inStageUnits(pos), std::move(onTouched), true);
 }

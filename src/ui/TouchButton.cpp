@@ -20,6 +20,10 @@ TouchButton::TouchButton(std::string backTextureName, std::string innerTextureNa
       _atlas(std::move(atlas)),
       _alignCenter(alignCenter) {}
 
+std::optional<Point> TouchButton::inStageUnits(std::optional<Point> designUnits) {
+    return designUnits ? std::optional(*designUnits * DeviceAdapt::multiply()) : designUnits;
+}
+
 void TouchButton::onMake() {
     if (!_atlas) _atlas = uiAtlas();
     createButtonBack();

@@ -20,6 +20,8 @@ public:
     TouchButton(std::string backTextureName, std::string innerTextureName, std::optional<Point> pos = {},
                 Action<> touchFunction = {}, AtlasRef atlas = nullptr, bool alignCenter = true);
 
+    static std::optional<Point> inStageUnits(std::optional<Point> designUnits);
+
     void addListener();
     void removeListener(); // it ignores touches until addListener()
     bool isPressed() const { return _isPressed; }

@@ -70,6 +70,20 @@ TEST_F(RewardsTest, CountersFollowTheBankAsItemsLand) {
     EXPECT_EQ(content->numChildren(), 1) << "openings and counters have gone";
 }
 
+TEST_F(RewardsTest, ASecondShowLandsWhatStillFlies) {
+    int landings = 0;
+    app().bonusesBank().diamondChanged.addListener(&app(), [&] { ++landings; });
+    show({{"diamond", 3}});
+    play("run 0.9"); // open, and on its way
+    EXPECT_EQ(landings, 0);
+    show({{"diamond", 2}});
+    EXPECT_EQ(landings, 3);
+    play("run 5");
+    EXPECT_EQ(landings, 5);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(blockers(), 0);
+}
+
 TEST_F(RewardsTest, ManyItemsFlyTogether) {
     const std::pair<int, std::vector<int>> cases[] = {
         {0, {}}, {3, {1, 1, 1}}, {19, std::vector<int>(19, 1)}, {20, {5, 5, 5, 5}}, {23, {5, 5, 5, 5, 3}}};
