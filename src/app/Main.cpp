@@ -156,7 +156,6 @@ void Main::frame(double now) {
         isNew = true;
         step();
         _shown += STEP;
-        if (!_inbox->isEmpty()) break; // maybe a dialog of the system, which holds up the picture that stands then
     }
     if (_isSuspended)
         SDL_Delay(50); // nothing to wait for but the player's return

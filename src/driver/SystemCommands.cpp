@@ -4,18 +4,35 @@
 
 #include "app/Application.hpp"
 #include "app/MusicManager.hpp"
+#include "app/ScreenManager.hpp"
 #include "app/SoundManager.hpp"
+#include "ui/AlertDialog.hpp"
 
 void Driver::addSystemCommands() {
-    add("alerts", [this](auto&) {
+    // The system's own dialogs, or the one that the game draws in their place.
+    const auto drawn = [] {
+        const Screen* screen = app().screens().currentScreen();
+        return screen ? screen->getDialogByClass<AlertDialog>() : nullptr;
+    };
+    add("alerts", [this, drawn](auto&) {
+        std::vector<Alert> open;
+        for (auto& waiting : _script->alerts()) open.push_back(waiting.alert);
+        if (drawn()) open.push_back(drawn()->alert());
         Json alerts = Json::array();
-        for (auto& open : _script->alerts())
-            alerts.push_back(
-                {{"title", open.alert.title}, {"message", open.alert.message}, {"buttons", open.alert.buttons}});
+        for (const Alert& alert : open)
+            alerts.push_back({{"title", alert.title}, {"message", alert.message}, {"buttons", alert.buttons}});
         return Json{{"alerts", alerts}};
     });
-    add("answer", [this](auto& line) {
-        _script->answer(int(number(line, "button")));
+    add("answer", [this, drawn](auto& line) {
+        const int button = int(number(line, "button"));
+        AlertDialog* dialog = drawn();
+        if (!dialog || !_script->alerts().empty()) {
+            _script->answer(button);
+            return Json::object();
+        }
+        if (button < 0 || button >= int(dialog->alert().buttons.size())) throw std::runtime_error("no such button");
+        dialog->press(button + 1);
+        run(Dialog::TIME + 0.2); // until it has gone
         return Json::object();
     });
     add("service", [this](auto& line) {

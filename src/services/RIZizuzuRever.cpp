@@ -1,11 +1,16 @@
 #include "services/RIZizuzuRever.hpp"
 
+#include "app/Application.hpp"
 #include "app/Config.hpp"
 #include "app/Main.hpp"
+#include "app/ScreenManager.hpp"
 #include "base/TimeUtils.hpp"
 #include "cloud/Parse.hpp"
 #include "services/PolicyTexts.hpp"
+#include "ui/AlertDialog.hpp"
+#include "ui/PopUpDialog.hpp"
 
+#include <algorithm>
 #include <ctime>
 
 namespace {
@@ -43,23 +48,37 @@ std::string RIZizuzuRever::getDeviceModel() const {
 void RIZizuzuRever::showPPAccept(Object* owner, std::function<void()> onAccept) {
     _acceptOwner = owner;
     _onAccept = std::move(onAccept);
-    if (!std::exchange(_isPPDialogVisible, true)) ask();
+    if (!_isSystemAsking && !_question) ask();
 }
 
 void RIZizuzuRever::ask() {
     const Services& services = Main::instance().services();
     const PolicyText& text = policyText(services.device.languages);
-    services.dialogs->show(this, {text.title, text.message, {text.confirm, text.terms, text.policy}},
-                           [this](int button) { onAnswer(button); });
+    const Alert alert{text.title, text.message, {text.confirm, text.terms, text.policy}};
+    _isSystemAsking = services.dialogs->isSupported();
+    if (_isSystemAsking) {
+        services.dialogs->show(this, alert, [this](int button) { onAnswer(button); });
+    } else if (Screen* screen = app().screens().currentScreen()) { // between two, the next one asks
+        auto question = make<AlertDialog>(alert);
+        question->answerEvent.addListener(this, [this](AlertDialog*, int button) { onAnswer(button); });
+        _question = question.get();
+        screen->addDialog(std::move(question));
+    }
 }
 
 void RIZizuzuRever::onAnswer(int button) {
-    if (button != 1) { // reading comes first; then the question is there again
+    if (button != 1) { // reading comes first; the question stays, or is there again
         const std::string& page = button == 2 ? Config::CONFIG.terms : Config::CONFIG.policy;
-        if (!page.empty()) Main::instance().services().browser->open(page);
-        return ask();
+        if (page.empty() || !Main::instance().services().browser->open(page)) {
+            std::string notice = Language::getText("florim_popup_blocked_construction");
+            std::replace(notice.begin(), notice.end(), '\n', ' ');
+            PopUpDialog::create(notice)->setTimes(0.3, 2).showSlided();
+        }
+        if (_isSystemAsking) ask();
+        return;
     }
-    _isPPDialogVisible = false;
+    _isSystemAsking = false;
+    if (_question) _question->startDestroy();
     _record.values["pptosAccepted"] = true;
     _record.values["ppAcceptedDate"] = today();
     Errors::boundary("saving the player's consent", [this] { _record.write(); });

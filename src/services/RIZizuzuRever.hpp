@@ -4,6 +4,8 @@
 
 #include "platform/files/Records.hpp"
 
+class AlertDialog;
+
 class RIZizuzuRever : public Object {
 public:
     explicit RIZizuzuRever(Records& records);
@@ -13,7 +15,8 @@ public:
     std::string getDeviceModel() const;
 
     bool isPPAccepted() const { return _record.get<bool>("pptosAccepted"); }
-    // Asks the player to accept the terms and the privacy policy, one question at a time, until they do.
+    // Asks the player to accept the terms and the privacy policy, one question at a time, until they do: in the system's
+    // dialog, or in one of the game's where the system has none.
     void showPPAccept(Object* owner, std::function<void()> onAccept);
 
     void showNativeBannerAd();
@@ -26,5 +29,6 @@ private:
     Record& _record;
     Link<Object> _acceptOwner;
     std::function<void()> _onAccept; // of the last one who asked
-    bool _isPPDialogVisible = false;
+    bool _isSystemAsking = false;
+    Link<AlertDialog> _question;
 };

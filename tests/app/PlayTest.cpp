@@ -12,15 +12,16 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     start();
     play("until screen MainMenu");
     EXPECT_EQ(play("alerts")["alerts"].size(), 1);
-    play("tapon play");
+    EXPECT_FALSE(game->answer("tapon play")["ok"]) << "nothing else answers before the policy is accepted";
+    play("answer 1"); // reads the terms: the question stays
+    play("key back"); // offers to leave the game
+    play("until dialog AndroidExitDialog");
+    play("key back");
+    play("background 400");
+    play("run 2");
+    EXPECT_EQ(play("state")["dialogs"], Json{"AlertDialog"});
+    play("tapon Confirm");
     play("run 1");
-    EXPECT_EQ(screen(), "MainMenu") << "nothing answers before the policy is accepted";
-
-    play("answer 1"); // reads the terms: the question comes back
-    play("run 0.1");
-    ASSERT_EQ(play("alerts")["alerts"].size(), 1);
-    play("answer 0");
-    play("run 0.1");
     EXPECT_FALSE(game->answer("tapon story")["ok"]) << "that is for those who know the game";
     play("tapon play");
     play("until screen Story");
@@ -46,6 +47,21 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     play("until screen MainMenu");
     play("tapon play");
     play("until screen LevelScreen");
+}
+
+TEST_F(PlayTest, SystemAsksForThePolicyWhereItCan) {
+    start();
+    play("service dialogs {}");
+    play("until screen MainMenu");
+    play("background 400"); // no second question
+    play("tapon play");
+    play("run 1");
+    EXPECT_EQ(screen(), "MainMenu");
+    play("answer 1"); // reads the terms: the question comes back
+    EXPECT_EQ(play("alerts")["alerts"].size(), 1);
+    play("answer 0");
+    play("tapon play");
+    play("until screen Story");
 }
 
 TEST_F(PlayTest, StoryEndsByItself) {

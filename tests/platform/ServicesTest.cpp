@@ -113,6 +113,8 @@ TEST_F(ServicesTest, ScriptedServicesTakeTheirCourse) {
 TEST_F(ServicesTest, AlertsWaitForTheirButton) {
     std::string log;
     const auto note = [&](int button) { log += std::to_string(button) + " "; };
+    EXPECT_FALSE(services.dialogs->isSupported());
+    script->set("dialogs", json::object());
     services.dialogs->show(me.get(), {"Important", "Confirm?", {"Confirm", "Terms"}}, note);
     services.dialogs->show(me.get(), {"Store", "Sorry"}, note);
     deliver();

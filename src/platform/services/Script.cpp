@@ -10,8 +10,8 @@ using nlohmann::json;
 
 namespace {
 
-constexpr const char* SERVICES[] = {"store",  "ads",   "rater", "notifications", "push",
-                                    "social", "share", "mail",  "attribution",   "crash"};
+constexpr const char* SERVICES[] = {"dialogs", "store", "ads",  "rater",       "notifications", "push",
+                                    "social",  "share", "mail", "attribution", "crash"};
 
 // What all stand-ins share: they are there as long as the script speaks of them.
 template <class Service> class StandIn : public Service {
@@ -175,7 +175,6 @@ public:
     using StandIn::StandIn;
 
 private:
-    bool isSupported() const override { return _script; }
     void show(Object* owner, Alert alert, std::function<void(int)> answer) override {
         if (_script) _script->add({owner, std::move(alert), std::move(answer)});
     }

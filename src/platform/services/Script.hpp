@@ -4,6 +4,7 @@
 // what it leaves out succeeds, so {} is a service that works. Without a script a service refuses, as on a phone that
 // lacks it.
 //
+//     dialogs        {}: the system has alerts of its own; without it the game draws them
 //     store          "buy": purchased, cancelled, failed, owned or refused; "products": {id: price}, all when left out;
 //                    "held": [products that were paid but never finished]
 //     ads            "fullscreen": false for none; "video": rewarded, closed or failed; "banner": false for none
