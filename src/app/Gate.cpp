@@ -14,6 +14,7 @@ namespace {
 
 constexpr double TEXT_Y = 1922, TIP_Y = 1500; // on a screen of 2048 design units
 constexpr double TIP_DELAY = 0.3, FADE_DELAY = 0.5;
+constexpr double READING = 2.4; // seconds until a tip has made its point
 constexpr double TEXT_FADE = 1.0 / 6, TIP_FADE = 0.2;
 
 using Tips = std::vector<const char*>;
@@ -52,6 +53,9 @@ void Gate::onMake() {
     _cover = addChild(
         ImageUtil::createSquare(app().gateAtlas(), "shadow", 0, 0, main.stageWidth(), main.stageHeight(), false, true));
     _cover->setAlpha(0);
+    _cover->touchEvent().addListener(this, [this](DisplayObject*, const Touch& touch) {
+        if (touch.phase == TouchPhase::began && _goOn) onRead();
+    });
     main.stage().resizeEvent.addListener<&Gate::onResize>(this);
     createText();
     if (gateData().showTips) addDelayedCall(TIP_DELAY, [this] { createTipMovie(); });
@@ -71,8 +75,9 @@ Ref<Movie> Gate::playCurtain(const std::string& name, Action<> onEnd) {
 void Gate::createText() {
     _txtContainer = addChild(make<Container>());
     _txtContainer->setPosition(Main::instance().stageWidth() / 2, placeOf(TEXT_Y));
-    _txtContainer->addChild(
-        TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80, "center"));
+    constexpr std::uint32_t DARK_LEAF = 0x0f4426;
+    _txtContainer->addChild(TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80,
+                                                           "center", 0xffffff, DARK_LEAF, 0, 7, 1, 0.9));
 }
 
 void Gate::createTipMovie() {
@@ -83,6 +88,7 @@ void Gate::createTipMovie() {
     _tipMovie->setScale(DeviceInfo::isPhoneLong() ? 1.6 : DeviceInfo::isPhone() ? 1.4 : 1.3);
     Main::instance().clock().add(_tipMovie.get());
     addChild(_tipMovie);
+    _reading = addDelayedCall(READING, [this] { onRead(); });
 }
 
 void Gate::onResize() {
@@ -91,6 +97,16 @@ void Gate::onResize() {
     _gateMovie->setY(height / 2);
     if (_txtContainer) _txtContainer->setY(placeOf(TEXT_Y));
     if (_tipMovie) _tipMovie->setY(placeOf(TIP_Y));
+}
+
+void Gate::whenRead(Action<> goOn) {
+    _goOn = std::move(goOn);
+    if (!_reading) onRead();
+}
+
+void Gate::onRead() {
+    if (_reading) _reading->destroy();
+    std::exchange(_goOn, {})();
 }
 
 void Gate::resume() {

@@ -10,6 +10,8 @@ class Movie;
 
 class Gate : public View {
 public:
+    // Calls back when the player has had the time to read the tip, or taps; without a tip at once.
+    void whenRead(Action<> goOn);
     void resume(); // opens over the new screen
     bool isGateResumed() const { return _isGateResumed; }
 
@@ -34,9 +36,12 @@ private:
     void onMake() override;
     Ref<Movie> playCurtain(const std::string& name, Action<> onEnd);
     void onResize();
+    void onRead();
 
     Ref<Movie> _gateMovie;
     Ref<DisplayObject> _cover; // takes the touches
+    Link<DelayedCall> _reading; // as long as the tip needs
+    Action<> _goOn;
     bool _isGateResumed = false;
 };
 

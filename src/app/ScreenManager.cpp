@@ -43,7 +43,8 @@ void ScreenManager::onGateClosed() {
 void ScreenManager::load() {
     _assets.reset(); // two screens' pictures are never held together
     _assets = make<SpecialResourceManager>(_incomeScreen->getResourcesLibraryForDownload());
-    _assets->completeResourcesLoadEvent.addListener<&ScreenManager::onResourceLoaded>(this);
+    _assets->completeResourcesLoadEvent.addListener(
+        this, [this] { _gate->whenRead(Action<>::of<&ScreenManager::onResourceLoaded>(this)); });
     _assets->errorLoadingEvent.addListener<&ScreenManager::onLoadFailed>(this);
     _assets->loadResources();
 }

@@ -43,6 +43,20 @@ TEST_F(ScreensTest, RequestsAreRefusedWhileTheGateCoversAndTakenWhileItOpens) {
     play("until screen MainMenu");
 }
 
+TEST_F(ScreensTest, TipIsShownLongEnoughToBeReadOrUntilATap) {
+    startAndAccept();
+    app().data().maxDoneLevel = 5;
+    for (const bool taps : {false, true}) {
+        screens().changeScreen(make<MainMenu>());
+        play("run 2");
+        EXPECT_FALSE(screens().gate()->isGateResumed());
+        if (taps) play("tap 384 600");
+        play(taps ? "run 0.1" : "run 1");
+        EXPECT_TRUE(screens().gate()->isGateResumed());
+        play("until screen MainMenu");
+    }
+}
+
 TEST_F(ScreensTest, QueuedDialogsComeOneByOne) {
     startAndAccept();
     Screen& menu = *screens().currentScreen();
