@@ -7,6 +7,7 @@
 #include "app/Main.hpp"
 #include "app/MainMenu.hpp"
 #include "app/ScreenManager.hpp"
+#include "app/SoundManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "map/LevelPack.hpp"
@@ -16,7 +17,8 @@ namespace {
 constexpr const char* NAME = "story"; // of the atlas and of the library
 constexpr int PARTS = 12;
 constexpr double MOVIE_WIDTH = 1536, MOVIE_HEIGHT = 2233;
-constexpr double MARGIN = 60; // of the buttons
+constexpr double MARGIN = 60;     // of the buttons
+constexpr double FRAME_RATE = 76; // drawn for 60, told a little quicker
 } // namespace
 
 Story::Story(Exit exit) : Screen(ScreenNames::STORY_SCREEN), _exit(exit) {}
@@ -52,8 +54,14 @@ void Story::onResize() {
     updateButtonsPos();
 }
 
+void Story::step() {
+    Screen::step();
+    isHaveActiveDialogs() ? _currentMovie->stop() : _currentMovie->play(); // it waits for whoever wants to leave
+}
+
 void Story::startNextPart() {
     if (++_animNum > PARTS) { // the last one stays
+        _currentMovie->goTo(Timeline::LAST_FRAME).stop();
         _btnSkip->setVisible(false);
         tweenLive(_btnNext); // it waits for a tap
         return;
@@ -62,6 +70,7 @@ void Story::startNextPart() {
     _currentMovie = ImageUtil::createOnePlayMovie("story_animation" + std::to_string(_animNum),
                                                   *app().screens().assets().getKinoraLibraryByName(NAME), {}, false,
                                                   Action<>::of<&Story::startNextPart>(this));
+    _currentMovie->setFrameRate(FRAME_RATE);
     _layerMovie->addChild(_currentMovie);
     Main::instance().clock().add(_currentMovie.get());
 }
@@ -77,7 +86,7 @@ void Story::createButtons() {
         return button;
     };
     _btnNext = create("btn_next", Action<>::of<&Story::onNext>(this));
-    _btnSkip = create("btn_skip", Action<>::of<&Story::leave>(this));
+    _btnSkip = create("btn_skip", Action<>::of<&Story::onSkip>(this));
     _btnSkip->setVisible(_exit != Exit::level);
 }
 
@@ -90,10 +99,16 @@ void Story::updateButtonsPos() {
 }
 
 void Story::onNext() {
+    app().snd().playSound("ClickS");
     if (_animNum <= PARTS)
         startNextPart();
     else
         leave();
+}
+
+void Story::onSkip() {
+    app().snd().playSound("ClickS");
+    leave();
 }
 
 void Story::leave() {

@@ -14,6 +14,7 @@ public:
     explicit Story(Exit exit);
 
     void add() override;
+    void step() override;
     void updateButtonsPos() override;
     void onResize() override;
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
@@ -22,6 +23,7 @@ private:
     void startNextPart();
     void createButtons();
     void onNext();
+    void onSkip();
     void leave();
 
     Exit _exit;
