@@ -1,6 +1,7 @@
 // The game's own levels file: whole, without faults, and with lessons that go as their tips say.
 
 #include "rules/levels/LevelsFile.hpp"
+#include "levelmaker/Lessons.hpp"
 #include "levelmaker/Maker.hpp"
 #include "levelmaker/Soundness.hpp"
 #include "rules/Board.hpp"
@@ -29,54 +30,6 @@ LevelData levelOf(int num) {
     return levelsFile().getLevelByNum(num, problems).value();
 }
 
-struct Touch {
-    enum class Kind { swap, doubleTap, place } kind = Kind::swap; // place: a booster on the first cell
-    Cell cell;
-    Cell to;
-    int booster = 0;
-};
-
-constexpr Touch swap(Cell from, Cell to) {
-    return {Touch::Kind::swap, from, to};
-}
-constexpr Touch doubleTap(Cell cell) {
-    return {Touch::Kind::doubleTap, cell, {}};
-}
-constexpr Touch place(int booster, Cell cell) {
-    return {Touch::Kind::place, cell, {}, booster};
-}
-
-struct Lesson {
-    int num;
-    std::vector<Touch> touches;
-    std::vector<Cell> shownAtLast; // what the last tip points at
-};
-
-const Lesson LESSONS[] = {
-    {1, {swap({2, 2}, {2, 3}), swap({2, 3}, {3, 3}), swap({5, 2}, {4, 2})}, {}},
-    {2, {swap({3, 0}, {3, 1})}, {{3, 2}, {4, 2}, {3, 3}, {4, 3}}},
-    {3, {swap({2, 3}, {3, 3}), doubleTap({3, 3})}, {{2, 1}, {3, 1}, {4, 5}}},
-    {4, {swap({2, 3}, {3, 3}), doubleTap({5, 3})}, {}},
-    {5, {}, {{5, 3}, {5, 5}}},
-    {6, {swap({3, 4}, {4, 4}), swap({6, 4}, {5, 4})}, {}},
-    {7, {place(1, {3, 4}), swap({3, 4}, {4, 4})}, {}},
-    {8, {place(2, {3, 4}), doubleTap({3, 4})}, {}},
-    {9, {swap({3, 4}, {4, 4})}, {}},
-    {10, {swap({3, 2}, {3, 3}), swap({3, 6}, {3, 5})}, {{3, 4}, {4, 4}, {5, 4}}},
-    {11, {place(3, {6, 4}), swap({6, 4}, {6, 5})}, {}},
-    {12, {swap({3, 4}, {4, 4})}, {}},
-    {13, {place(4, {6, 4})}, {}},
-    {14, {swap({3, 3}, {3, 2})}, {}},
-    {17, {swap({1, 3}, {2, 3}), swap({1, 5}, {2, 5})}, {}},
-    {21, {swap({3, 4}, {3, 3}), swap({3, 3}, {2, 3})}, {{3, 2}}},
-    {31, {swap({1, 4}, {2, 4}), swap({3, 2}, {3, 3})}, {{3, 4}}},
-    {41, {swap({3, 5}, {3, 6}), swap({3, 4}, {4, 4}), swap({3, 6}, {4, 6})}, {}},
-    {51, {swap({3, 6}, {2, 6}), swap({6, 2}, {6, 3})}, {}},
-    {61, {swap({4, 5}, {3, 5})}, {}},
-    {71, {}, {{3, 3}, {4, 3}, {3, 4}, {4, 4}}},
-    {81, {swap({3, 3}, {4, 3}), swap({3, 3}, {4, 3})}, {{5, 3}, {5, 4}, {5, 5}}},
-};
-
 void rest(Board& board) {
     int steps = 0;
     do board.step();
@@ -99,7 +52,7 @@ TEST(LevelsFile, IsWholeAndSound) {
 
 // Tips light certain cells and allow one touch each: whatever else the board did in between would break the lesson.
 TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
-    for (const Lesson& lesson : LESSONS) {
+    for (const Lesson& lesson : getLessons()) {
         for (int seed = 1; seed <= 20; ++seed) {
             SCOPED_TRACE("level " + std::to_string(lesson.num) + ", seed " + std::to_string(seed));
             BoardShow nobody;
@@ -113,25 +66,9 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
                 const Tile* tile = board.state().tileAt(touch.cell);
                 ASSERT_TRUE(tile);
                 const bool isPlainSwap = touch.kind == Touch::Kind::swap && !tile->isBonus();
-                int taps = 0;
-                switch (touch.kind) {
-                case Touch::Kind::swap:
-                    board.setTip({true, {touch.cell, touch.to}});
-                    board.swap(touch.cell, touch.to);
-                    break;
-                case Touch::Kind::doubleTap:
-                    board.setTip({true, {touch.cell}});
-                    taps = 2;
-                    break;
-                case Touch::Kind::place:
-                    ASSERT_TRUE(board.takeBooster(touch.booster));
-                    taps = 1;
-                    break;
-                }
-                while (taps-- > 0) {
-                    board.press(touch.cell);
-                    board.release();
-                }
+                if (touch.kind == Touch::Kind::swap) board.setTip({true, {touch.cell, touch.to}});
+                if (touch.kind == Touch::Kind::doubleTap) board.setTip({true, {touch.cell}});
+                makeTouch(board, touch);
                 rest(board);
                 EXPECT_EQ(board.state().doneMoveCount(), moves + (touch.kind != Touch::Kind::place));
                 const int matches = countMatches(log);
@@ -147,10 +84,20 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
     }
 }
 
+TEST(LevelsFile, WhoOnlyFollowsHintsWinsTheFirstLevels) {
+    constexpr int GAMES = 40;
+    for (int num = 1; num <= 15; ++num) {
+        int won = 0;
+        for (int seed = 1; seed <= GAMES; ++seed)
+            won += playGame(levelOf(num), Skill::follower, seed, Ending::withGoals).isWon;
+        EXPECT_GE(won, 0.75 * GAMES) << "level " << num;
+    }
+}
+
 TEST(LevelMaker, MakesTheSameLevelAgain) {
-    const auto made = makeLevels(LEVELS_FOLDER, 1, 35, 36);
+    const auto made = makeLevels(LEVELS_FOLDER, 1, 62, 63);
     ASSERT_EQ(made.size(), 2u);
-    const auto again = makeLevels(LEVELS_FOLDER, 1, 36, 36);
+    const auto again = makeLevels(LEVELS_FOLDER, 1, 63, 63);
     EXPECT_EQ(XML2LevelDataParser::getXMLFromLevel(made[1].level),
               XML2LevelDataParser::getXMLFromLevel(again[0].level));
     EXPECT_EQ(findFaults(made[1].level), std::vector<std::string>());

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
 
 namespace {
 
@@ -15,7 +16,7 @@ constexpr int COLORS = 7;
 class Designer {
 public:
     Designer(const Plan& plan, const Mask& mask, Random& random)
-        : _plan(plan), _random(random), _sketch(mask, random), _size(_sketch.cellCount() / 60.0) {}
+        : _plan(plan), _random(random), _sketch(mask), _size(_sketch.cellCount() / 60.0) {}
 
     std::optional<Design> draw(const std::string& shapeName) {
         Design design{.idea = shapeName};
@@ -221,10 +222,8 @@ private:
         _level.moves = 25;
         _level.percents = {100, 125, 150};
 
-        // The sixth and the seventh colour come up a little later than the others.
-        const int known = _plan.stage < 15 ? 5 : _plan.stage < 32 ? 6 : COLORS;
-        std::vector<int> colors;
-        for (int color = 1; color <= known; ++color) colors.push_back(color);
+        std::vector<int> colors(COLORS);
+        std::iota(colors.begin(), colors.end(), 1);
         while (static_cast<int>(colors.size()) > _plan.colorCount) {
             const int index = _random.below(static_cast<int>(colors.size()));
             if (!_plan.isEvent || colors[index] != TILE_STAR) colors.erase(colors.begin() + index);

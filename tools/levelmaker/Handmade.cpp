@@ -1,60 +1,91 @@
 #include "levelmaker/Handmade.hpp"
 
+#include "levelmaker/Sketch.hpp"
 #include "rules/TileKind.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
 #include <pugixml.hpp>
 
+#include <algorithm>
 #include <cctype>
 #include <sstream>
 #include <stdexcept>
 
 namespace {
 
-constexpr int PLAIN_CODE = 4;
-constexpr int SNOW_CODE = 5;
-
-struct Drawn {
-    int code;
-    int color; // of a fixed tile, or 0
+constexpr std::pair<char, int> BOMBS[] = {{'b', TILE_BOMB1}, {'c', TILE_BOMB2}, {'k', TILE_BOMB3}};
+constexpr std::pair<char, const char*> PIECES[] = {
+    {'D', "dropDown"}, {'C', "candle"}, {'B', "bag"}, {'P', "propagator"}, {'S', "sock1"}, {'N', "snowmanPlace"},
 };
+constexpr std::pair<std::string_view, int> FIRECRACKERS[] = {
+    {"→", FIRECRACKER_RIGHT}, {"↓", FIRECRACKER_DOWN}, {"←", FIRECRACKER_LEFT}, {"↑", FIRECRACKER_UP}};
 
-Drawn readCell(const std::string& text) {
-    switch (text[0]) {
-    case 'b': return {TILE_BOMB1, 0};
-    case 'c': return {TILE_BOMB2, 0};
-    case 'k': return {TILE_BOMB3, 0};
-    default: break;
-    }
-    const int code = text.ends_with('*') ? SNOW_CODE : PLAIN_CODE;
-    if (std::isdigit(static_cast<unsigned char>(text[0]))) return {code, text[0] - '0'};
-    if (std::isupper(static_cast<unsigned char>(text[0]))) return {code, 0}; // under a piece of the list
-    throw std::runtime_error("unknown cell \"" + text + '"');
-}
+// Reads a drawn board, cell by cell, into what the game's own file has in its place: codes and pieces.
+class BoardReader {
+public:
+    explicit BoardReader(pugi::xml_node level) : _level(level) {}
 
-// Turns the drawing into what the game's own file has in its place: rows of codes and fixed tiles.
-void expandBoard(pugi::xml_node level) {
-    std::istringstream lines(level.child_value("board"));
-    int i = 0;
-    for (std::string line; std::getline(lines, line);) {
-        std::istringstream cells(line);
-        std::string codes;
-        int j = 0;
-        for (std::string cell; cells >> cell; ++j) {
-            const Drawn drawn = readCell(cell);
-            codes += (j > 0 ? "," : "") + std::to_string(drawn.code);
-            if (drawn.color == 0) continue;
-            pugi::xml_node tile = level.append_child("tile");
-            tile.append_attribute("type") = "fixedTile";
-            tile.append_attribute("i") = i;
-            tile.append_attribute("j") = j;
-            tile.append_attribute("colorNum") = drawn.color;
+    void read() {
+        std::istringstream lines(_level.child_value("board"));
+        for (std::string line; std::getline(lines, line);) {
+            std::istringstream cells(line);
+            std::string codes;
+            _j = 0;
+            for (std::string cell; cells >> cell; ++_j) codes += (_j > 0 ? "," : "") + std::to_string(readCell(cell));
+            if (codes.empty()) continue;
+            _level.append_child("row").text() = codes.c_str();
+            ++_i;
         }
-        if (codes.empty()) continue;
-        level.append_child("row").text() = codes.c_str();
-        ++i;
     }
-}
+
+private:
+    int readCell(std::string text) {
+        const int snow = cutSigns(text, '*'), lock = cutSigns(text, '|');
+        const int code = getCode(snow, lock);
+        if (text == ".") return 0;
+        if (text.empty() || text == "o" || text == "_") return code;
+        const char sign = text[0];
+        const char* number = text.c_str() + 1;
+        if (const auto* bomb = std::ranges::find(BOMBS, sign, &std::pair<char, int>::first); bomb != std::end(BOMBS))
+            return bomb->second;
+        if (std::isdigit(static_cast<unsigned char>(sign))) {
+            addTile("fixedTile", "colorNum", text.c_str());
+        } else if (sign == 'R') {
+            addTile(("rock" + text.substr(1)).c_str());
+        } else if (const auto* piece = std::ranges::find(PIECES, sign, &std::pair<char, const char*>::first);
+                   piece != std::end(PIECES)) {
+            addTile(piece->second, "count", number);
+            if (sign == 'N') _level.last_child().append_attribute("hasSnowman") = *number != '0';
+        } else if (const auto* cracker =
+                       std::ranges::find(FIRECRACKERS, text, &std::pair<std::string_view, int>::first);
+                   cracker != std::end(FIRECRACKERS)) {
+            addTile("firecracker", "colorNum", std::to_string(cracker->second).c_str());
+        } else {
+            throw std::runtime_error("unknown cell \"" + text + '"');
+        }
+        return code;
+    }
+
+    // How often the sign stands at the end.
+    static int cutSigns(std::string& text, char sign) {
+        const auto length = text.find_last_not_of(sign) + 1;
+        const auto count = text.size() - length;
+        text.resize(length);
+        return static_cast<int>(count);
+    }
+
+    void addTile(const char* type, const char* attribute = "", const char* value = "") {
+        pugi::xml_node tile = _level.append_child("tile");
+        tile.append_attribute("type") = type;
+        tile.append_attribute("i") = _i;
+        tile.append_attribute("j") = _j;
+        if (*value) tile.append_attribute(attribute) = value;
+    }
+
+    pugi::xml_node _level;
+    int _i = 0;
+    int _j = 0;
+};
 
 } // namespace
 
@@ -64,7 +95,7 @@ std::vector<LevelData> readHandmade(const std::filesystem::path& file) {
         throw std::runtime_error(file.string() + ": " + result.description());
     std::vector<LevelData> levels;
     for (pugi::xml_node level : document.document_element().children("level")) {
-        expandBoard(level);
+        BoardReader(level).read();
         std::vector<std::string> problems;
         levels.push_back(XML2LevelDataParser::parseLevel(level, problems));
         if (!problems.empty()) throw std::runtime_error(file.string() + ": " + problems.front());

@@ -40,18 +40,20 @@ struct Novelty {
     Piece piece;
 };
 constexpr Novelty NOVELTIES[] = {
-    {25, Piece::locks}, {29, Piece::gifts}, {36, Piece::locks}, {46, Piece::bombs},
-    {57, Piece::rocks}, {66, Piece::locks}, {76, Piece::socks},
+    {66, Piece::locks},
+    {76, Piece::socks},
 };
 
-constexpr int HARD_LEVELS_FROM = 32;
 constexpr int RHYTHM = 7;   // every seventh level is hard
+constexpr int ROUNDS = 3;   // and every third of those is a peak
 constexpr int EPISODE = 20; // levels that favour one piece
 
 // Share of won games over the seven levels from one hard level to the next: relief, then more and more effort.
-constexpr double SHARES[RHYTHM] = {0.33, 0.82, 0.74, 0.66, 0.72, 0.62, 0.55};
+constexpr double SHARES[RHYTHM] = {0.41, 0.82, 0.74, 0.66, 0.73, 0.64, 0.57};
+constexpr double EASING[ROUNDS] = {0.05, 0, -0.03}; // from one peak to the next
+constexpr double PEAK = 0.27;
 
-constexpr double EASY = 0.88; // for beginners, and for everybody where a new piece comes up
+constexpr double EASY = 0.88; // where a new piece comes up
 
 // Colour 2 pays the builds of the event: all 55 levels together bring what all builds cost.
 constexpr int EVENT_PRICE = 2490;
@@ -63,11 +65,11 @@ public:
 
     Plan next(int num) {
         Plan plan{.num = num, .stage = num};
-        const bool isHard = num >= HARD_LEVELS_FROM && num % RHYTHM == 0;
-        const double experience = std::min(std::log(std::max(num, 15) / 15.0) / std::log(40), 1.0); // full at 600
-        plan.share = SHARES[num % RHYTHM];
+        const bool isHard = num % RHYTHM == 0;
+        const double experience = std::min(std::log(num / 15.0) / std::log(40), 1.0); // full at 600
+        plan.share = SHARES[num % RHYTHM] + EASING[num / RHYTHM % ROUNDS];
+        if (num % (RHYTHM * ROUNDS) == 0) plan.share = PEAK;
         plan.share += (1 - experience) * 0.12 * (isHard ? 2 : 1);
-        if (num < HARD_LEVELS_FROM) plan.share = EASY;
         plan.novices = 0.6 - 0.4 * experience;
         plan.amount =
             std::clamp(0.15 + 0.45 * experience + (isHard ? 0.25 : 0) + 0.25 * (_random.unit() - 0.5), 0.0, 1.0);

@@ -1,6 +1,7 @@
 #include "levelmaker/Player.hpp"
 
 #include "base/Random.hpp"
+#include "levelmaker/Lessons.hpp"
 #include "rules/Board.hpp"
 #include "rules/BoardShow.hpp"
 
@@ -226,8 +227,11 @@ private:
     std::array<bool, TILE_BOW + 1> _isWanted{};
 };
 
-std::pair<Cell, Cell> chooseSwap(const Board& board, const std::vector<std::pair<Cell, Cell>>& swaps, Skill skill,
-                                 Random& random) {
+Touch chooseTouch(const Board& board, const std::vector<std::pair<Cell, Cell>>& swaps, Skill skill, Random& random) {
+    if (const auto& hint = board.state().hintPoints; skill == Skill::follower && !hint.empty()) {
+        if (hint.size() == 1) return {Touch::Kind::doubleTap, hint[0]};
+        return {Touch::Kind::swap, hint[0], hint[1]};
+    }
     const double seen = skill == Skill::novice   ? 3.0 / static_cast<double>(swaps.size())
                         : skill == Skill::decent ? 0.75
                                                  : 1;
@@ -242,7 +246,7 @@ std::pair<Cell, Cell> chooseSwap(const Board& board, const std::vector<std::pair
             best = {from, to};
         }
     }
-    return best;
+    return {Touch::Kind::swap, best.first, best.second};
 }
 
 int countHoles(const BoardState& board) {
@@ -288,23 +292,28 @@ Game playGame(const LevelData& level, Skill skill, std::uint64_t seed, Ending en
     const BoardState& state = board.state();
     Game game;
     for (const TaskCell& goal : state.goals.taskCells) game.needed.push_back(goal.goalCount);
-    for (;;) {
+    const Lesson* lesson = findLesson(level.num);
+    for (std::size_t touches = 0;; ++touches) {
         if (!waitForRest(board)) {
             game.isStuck = true;
             break;
         }
         std::vector<int> collected;
         for (const TaskCell& goal : state.goals.taskCells) collected.push_back(goal.grabbedDataCount);
+        game.progress.resize(state.doneMoveCount());
         game.progress.push_back(std::move(collected));
         game.holes = std::max(game.holes, countHoles(state));
         if (board.phase() != Phase::play) break;
+        if (lesson && touches < lesson->touches.size()) {
+            makeTouch(board, lesson->touches[touches]);
+            continue;
+        }
         const auto swaps = board.getSwaps();
         if (swaps.empty()) {
             game.isStuck = true;
             break;
         }
-        const auto [from, to] = chooseSwap(board, swaps, skill, random);
-        board.swap(from, to);
+        makeTouch(board, chooseTouch(board, swaps, skill, random));
     }
     game.moves = state.doneMoveCount();
     game.isWon = state.isCompleted;

@@ -7,11 +7,12 @@
 
 // Players of different skill, who play levels with the game's own rules.
 enum class Skill {
-    novice, // takes the best of the few matches that he sees
-    decent, // overlooks some
-    expert, // sees what falls after a match, too
+    follower, // makes the moves that the game shows to the idle
+    novice,   // takes the best of the few matches that he sees
+    decent,   // overlooks some
+    expert,   // sees what falls after a match, too
 };
-constexpr int SKILLS = 3;
+constexpr int SKILLS = 4;
 
 struct Game {
     bool isWon = false;
@@ -28,4 +29,5 @@ struct Game {
 };
 
 enum class Ending { withGoals, withFinale };
+// In a level with a lesson everybody does first what its tips say.
 Game playGame(const LevelData& level, Skill skill, std::uint64_t seed, Ending ending);

@@ -58,16 +58,17 @@ int percent(double share) {
 }
 
 void writeTable(const std::vector<MadeLevel>& levels, std::ostream& out) {
-    out << "level\tidea\tgoals\tcolours\tmoves\tplanned %\tall %\tnovice %\tdecent %\texpert %\tstars\tmoves "
+    out << "level\tidea\tgoals\tcolours\tmoves\tplanned %\tall %\tfollower %\tnovice %\tdecent %\texpert "
+           "%\tstars\tmoves "
            "left\thardest goal\t"
            "dropped designs\n";
     for (const MadeLevel& made : levels) {
-        const auto& [novice, decent, expert] = made.figures.shares;
+        const auto& [follower, novice, decent, expert] = made.figures.shares;
         out << made.level.num << '\t' << made.idea << '\t' << goalsOf(made.level) << '\t' << colorsOf(made.level)
             << '\t' << made.level.moves << '\t' << percent(made.share) << '\t' << percent(made.figures.crowdShare)
-            << '\t' << percent(novice) << '\t' << percent(decent) << '\t' << percent(expert) << '\t'
-            << std::setprecision(2) << made.figures.stars << '\t' << made.figures.movesLeft << '\t'
-            << hardestGoalOf(made) << '\t' << made.faults.size() << '\n';
+            << '\t' << percent(follower) << '\t' << percent(novice) << '\t' << percent(decent) << '\t'
+            << percent(expert) << '\t' << std::setprecision(2) << made.figures.stars << '\t' << made.figures.movesLeft
+            << '\t' << hardestGoalOf(made) << '\t' << made.faults.size() << '\n';
     }
 }
 

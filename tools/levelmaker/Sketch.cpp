@@ -83,7 +83,12 @@ const char* getName(Layout layout) {
     return LAYOUT_NAMES[static_cast<int>(layout)];
 }
 
-Sketch::Sketch(const Mask& mask, Random& random)
+int getCode(int snow, int lock) {
+    static constexpr int CODES[3][4] = {{4, 13, 14, 15}, {5, 7, 8, 9}, {6, 10, 11, 12}};
+    return CODES[std::min(snow, 2)][std::min(lock, 3)];
+}
+
+Sketch::Sketch(const Mask& mask)
     : _rows(static_cast<int>(mask.size())),
       _cols(static_cast<int>(mask[0].size())),
       _cellCount(countCells(mask)),
@@ -91,18 +96,14 @@ Sketch::Sketch(const Mask& mask, Random& random)
     for (int i = 0; i < _rows; ++i)
         for (int j = 0; j < _cols; ++j) ground({i, j}).playable = mask[i][j] == '#';
 
-    // Boards read best from left to right, so that mirror comes up most often.
-    std::vector<Symmetry> possible;
-    for (Symmetry symmetry :
-         {Symmetry::leftRight, Symmetry::leftRight, Symmetry::leftRight, Symmetry::upDown, Symmetry::turn}) {
+    // Boards read best from left to right, so that mirror comes first.
+    for (Symmetry symmetry : {Symmetry::leftRight, Symmetry::upDown, Symmetry::turn, Symmetry::none}) {
         _symmetry = symmetry;
         bool isKept = true;
         for (int i = 0; i < _rows; ++i)
             for (int j = 0; j < _cols; ++j) isKept = isKept && at({i, j}).playable == at(mirror({i, j}, 1, 1)).playable;
-        if (isKept) possible.push_back(symmetry);
+        if (isKept) break;
     }
-    const bool isPlain = possible.empty() || random.below(10) == 0;
-    _symmetry = isPlain ? Symmetry::none : possible[random.below(static_cast<int>(possible.size()))];
 }
 
 Sketch::Sketch(const LevelData& level) : _rows(level.rowCount()), _cols(level.colCount()), _ground(_rows * _cols) {
@@ -314,13 +315,11 @@ void Sketch::setBomb(Cell cell, int kind) {
 }
 
 void Sketch::finish(LevelData& level) const {
-    // Codes by snow and lock.
-    static constexpr int CODES[3][4] = {{4, 13, 14, 15}, {5, 7, 8, 9}, {6, 10, 11, 12}};
     level.tileMatrix.assign(_rows, std::vector<int>(_cols));
     for (int i = 0; i < _rows; ++i) {
         for (int j = 0; j < _cols; ++j) {
             const Ground& cell = at({i, j});
-            if (cell.playable) level.tileMatrix[i][j] = cell.bomb > 0 ? cell.bomb : CODES[cell.snow][cell.lock];
+            if (cell.playable) level.tileMatrix[i][j] = cell.bomb > 0 ? cell.bomb : getCode(cell.snow, cell.lock);
         }
     }
     level.otherTilesData = _pieces;

@@ -20,6 +20,7 @@ constexpr int MOST_MOVES = 40;
 constexpr double MOST_SPREAD = 1.8;     // of the limit over what half of the players need
 constexpr double MOST_RESHUFFLES = 0.8; // in a game, on average
 constexpr double MOST_HOLES = 0.2;      // of the cells
+constexpr double MOST_ERROR = 0.1;      // of the share of won games
 constexpr int LEAST_COLOR_GOAL = 8;
 constexpr double MOST_TILES = 17; // that go in one move, on average
 
@@ -61,9 +62,10 @@ public:
         if (!setColorGoals() || !setMoves()) return {};
         setStars();
         Figures figures = measure(_level, _seed + 500, FINAL_GAMES);
-        figures.crowdShare = _plan.novices * figures.shares[0] + (1 - _plan.novices) * figures.shares[1];
+        figures.crowdShare =
+            _plan.novices * figures.share(Skill::novice) + (1 - _plan.novices) * figures.share(Skill::decent);
         // Chance has its say in the trials; nobody shall meet a level that is far from its place.
-        if (std::abs(figures.crowdShare - _plan.share) > 0.15) {
+        if (std::abs(figures.crowdShare - _plan.share) > MOST_ERROR) {
             _fault = Fault::chance;
             return {};
         }
@@ -171,7 +173,8 @@ Figures measure(const LevelData& level, std::uint64_t seed, int games) {
     std::vector<int> lastGoals;
     int won = 0;
     for (int skill = 0; skill < SKILLS; ++skill) {
-        for (const Game& game : play(level, Skill(skill), seed, games, Ending::withFinale)) {
+        const Ending ending = Skill(skill) == Skill::decent ? Ending::withFinale : Ending::withGoals; // for the stars
+        for (const Game& game : play(level, Skill(skill), seed, games, ending)) {
             if (lastGoals.empty()) lastGoals.resize(game.needed.size());
             std::size_t last = 0;
             for (std::size_t goal = 1; goal < game.needed.size(); ++goal)

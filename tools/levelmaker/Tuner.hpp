@@ -9,8 +9,9 @@
 // How a finished level plays.
 struct Figures {
     std::array<double, SKILLS> shares{}; // of won games, by skill
-    double crowdShare = 0;               // with as many novices as the level will meet
-    double stars = 0;                    // of a decent player's won games, on average
+    double share(Skill skill) const { return shares[static_cast<int>(skill)]; }
+    double crowdShare = 0; // with as many novices as the level will meet
+    double stars = 0;      // of a decent player's won games, on average
     double movesLeft = 0;
     int hardestGoal = 0; // the one that is met last most often
 };
