@@ -38,11 +38,7 @@ void ActionHandler::addAction(std::unique_ptr<TileAction> action) {
 
 void ActionHandler::start(TileAction& action) {
     action.isStarted = true;
-    try {
-        action.doAction();
-    } catch (const std::exception& error) {
-        action.onError(error);
-    }
+    action.doAction();
 }
 
 // Actions that start here may list others. They are all in the one list, so a call within this one also starts what

@@ -3,7 +3,6 @@
 #include "rules/RulesPart.hpp"
 
 #include <algorithm>
-#include <exception>
 #include <utility>
 
 BoardClock::BoardClock() {
@@ -49,11 +48,7 @@ void BoardClock::step() {
         _free = k;
         if (!call.owner) continue;
         --call.owner->_pendingCalls;
-        try {
-            call.function();
-        } catch (const std::exception& error) { // the other calls of this step still have to come
-            call.owner->onError(error);
-        }
+        call.function();
     }
 }
 

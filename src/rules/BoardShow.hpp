@@ -116,5 +116,5 @@ public:
     virtual void defeated() {}
 
     virtual void sound(BoardSound) {}
-    virtual void failed(std::string_view error) {} // an action broke off; the board goes on without it
+    virtual void failed(std::string_view error) {} // one of these calls; the board goes on without it
 };

@@ -200,6 +200,19 @@ void readSetting(const std::string& name, std::istream& line, TextLevel& text) {
     }
 }
 
+void expectSound(const LevelData& level) {
+    for (const auto& row : level.tileMatrix) {
+        if (row.size() != level.tileMatrix.front().size()) throw std::invalid_argument("rows of different length");
+    }
+    if (level.colors.empty() || !std::all_of(level.colors.begin(), level.colors.end(), isColor))
+        throw std::invalid_argument("no colours from 1 to 7");
+    for (const OtherTileData& piece : level.otherTilesData) {
+        const int bottom = piece.i + piece.rows() - 1, right = piece.j + piece.cols() - 1;
+        if (piece.tType != ItemType::gift && !level.cell(bottom, right).playable)
+            throw std::invalid_argument("a piece beyond the edge");
+    }
+}
+
 } // namespace
 
 TextLevel readLevel(std::string_view text) {
@@ -228,8 +241,6 @@ TextLevel readLevel(std::string_view text) {
             throw std::invalid_argument(std::string(error.what()) + " in line \"" + line + "\"");
         }
     }
-    for (const auto& row : level.tileMatrix) {
-        if (row.size() != level.tileMatrix.front().size()) throw std::invalid_argument("rows of different length");
-    }
+    expectSound(level);
     return result;
 }

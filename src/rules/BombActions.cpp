@@ -35,7 +35,7 @@ void BombAction::startArrows(Cell from, MatchTypes type) {
     loc.playSound(BoardSound::bomb2);
     for (Direction direction : {Direction::down, Direction::up, Direction::left, Direction::right})
         loc.actionHandler.startAction<ArrowAction>(direction, from, from, type);
-    loc.show.crossBombExplodes(from);
+    loc.tell(&BoardShow::crossBombExplodes, from);
 }
 
 void Bomb1Action::doAction() {
@@ -48,7 +48,7 @@ void Bomb1Action::doAction() {
     explodeBonus(cellsAround(_cell), MatchTypes::byBomb1, !loc.isCompleted);
     loc.tileManager.removeTile(bomb);
     if (!isShown) return;
-    loc.show.bombExplodes(_cell, false);
+    loc.tell(&BoardShow::bombExplodes, _cell, false);
     loc.playSound(BoardSound::bomb1);
 }
 
@@ -72,7 +72,7 @@ void ArrowAction::doAction() {
     _id = ++loc.lastArrowId;
     _place = centre(_from);
     const bool isGliding = _type == MatchTypes::byDoubleArrow;
-    loc.show.arrowStarts(_id, _direction, _from, _lane, isGliding);
+    loc.tell(&BoardShow::arrowStarts, _id, _direction, _from, _lane, isGliding);
     if (isGliding) {
         const Cell way = offset(_direction);
         _place.x += way.j * Measures::ARROW_START;
@@ -107,7 +107,7 @@ void ArrowAction::fly() {
     }
     if (_place.x < 0 || _place.y < 0 || _place.x > loc.colCount() * Measures::CELL ||
         _place.y > loc.rowCount() * Measures::CELL) {
-        loc.show.arrowGone(_id);
+        loc.tell(&BoardShow::arrowGone, _id);
         end();
         return;
     }
@@ -126,14 +126,14 @@ void ArrowAction::hitLine() {
         const Tile* tile = _line[k].get();
         if (!tile || !canBeHit(*tile) || !hasPassed(*tile)) continue;
         _line.erase(_line.begin() + k); // the one after it has its turn in the next step
-        loc.show.arrowHits(_id, *tile);
+        loc.tell(&BoardShow::arrowHits, _id, *tile);
         loc.actionHandler.handleCell(tile->tileNum, tile->cell(), _type);
     }
 }
 
 void RayAction::startRays(Tile& bomb, const std::vector<Cell>& targets) {
     bomb.detonated = true;
-    loc.show.colorBombStarts(bomb);
+    loc.tell(&BoardShow::colorBombStarts, bomb);
     loc.playSound(BoardSound::colorBomb);
     int lastRay = 0;
     for (Cell to : targets) {
@@ -143,7 +143,7 @@ void RayAction::startRays(Tile& bomb, const std::vector<Cell>& targets) {
         const int steps = inSteps(distance / double(Measures::RAY_SPEED));
         lastRay = std::max(lastRay, delay + steps);
         callLater(delay + steps, [this, ray = Ray{to, loc.tileAt(to)->tileNum}] { onRay(ray); });
-        loc.show.rayStarts(_cell, to, delay, steps);
+        loc.tell(&BoardShow::rayStarts, _cell, to, delay, steps);
     }
     const bool isEarly = leavesWithLastRay() && !targets.empty();
     const int leaves = isEarly ? std::min(lastRay, Times::COLOR_BOMB) : Times::COLOR_BOMB;

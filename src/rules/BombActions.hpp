@@ -51,13 +51,13 @@ public:
     void doAction() override;
 
 private:
-    void fly();
     struct Place {
         int x = 0;
         int y = 0;
     };
     static Place centre(Cell cell);
     void takeLine();
+    void fly(); // a step
     bool hasPassed(const Tile& tile) const;
     void hitLine();
 

@@ -9,7 +9,7 @@ void BigBomb1Action::doAction() {
     for (Cell cell : _match.coordinates) loc.tileAt(cell)->detonated = true;
     for (Cell cell : _match.coordinates) explodeBonus(cellsAround(cell, true), MatchTypes::byDoubleBomb1);
     for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
-    for (Cell cell : _match.coordinates) loc.show.bombExplodes(cell, true);
+    for (Cell cell : _match.coordinates) loc.tell(&BoardShow::bombExplodes, cell, true);
     loc.playSound(BoardSound::bomb1);
 }
 
@@ -24,7 +24,7 @@ void BigArrowAction::doAction() {
             loc.actionHandler.startAction<ArrowAction>(direction, _cell, _cell + aside, MatchTypes::byDoubleArrow);
         }
     }
-    loc.show.crossBombExplodes(_cell);
+    loc.tell(&BoardShow::crossBombExplodes, _cell);
 }
 
 void BombAndArrowAction::doAction() {
@@ -34,7 +34,7 @@ void BombAndArrowAction::doAction() {
     loc.tileAt(bomb)->detonated = true;
     loc.tileAt(cross)->detonated = true;
     explodeBonus(cellsAround(bomb, true), MatchTypes::byBomb1AndArrow);
-    loc.show.bombExplodes(bomb, true);
+    loc.tell(&BoardShow::bombExplodes, bomb, true);
     loc.playSound(BoardSound::bomb1);
     startArrows(cross, MatchTypes::byBomb1AndArrow);
     loc.tileManager.removeTile(loc.tileAt(bomb));

@@ -13,7 +13,7 @@ bool Boosters::take(int booster) {
         loc.takenBombNum = TILE_BOMB1 + booster - 1;
     }
     ++loc.boostersUsed[booster - 1];
-    loc.show.handChanged();
+    loc.tell(&BoardShow::handChanged);
     loc.closeTip();
     return true;
 }
@@ -22,7 +22,7 @@ void Boosters::giveBack() {
     if (loc.isHammerProcess) return;
     loc.takenBombNum = -1;
     loc.isTakenMitten = false;
-    loc.show.handChanged();
+    loc.tell(&BoardShow::handChanged);
 }
 
 bool Boosters::useOn(Tile& tile) {
@@ -30,7 +30,7 @@ bool Boosters::useOn(Tile& tile) {
         const bool isRefused = isSock(tile.tileNum) || tile.isDropDown() || tile.isBonus() || tile.isFired ||
                                (tile.tileNum == SNOWMAN_PLACE && !tile.hasSnowman);
         if (isRefused)
-            loc.show.notAllowed(tile.cell());
+            loc.tell(&BoardShow::notAllowed, tile.cell());
         else
             startMitten(tile);
         return true;
@@ -39,7 +39,7 @@ bool Boosters::useOn(Tile& tile) {
     if (tile.isColor() && tile.lockNum == 0)
         setBomb(tile);
     else
-        loc.show.notAllowed(tile.cell());
+        loc.tell(&BoardShow::notAllowed, tile.cell());
     return true;
 }
 
@@ -52,7 +52,7 @@ void Boosters::setBomb(Tile& tile) {
 
 void Boosters::startMitten(Tile& tile) {
     loc.isHammerProcess = true;
-    loc.show.mittenStarts(tile.cell());
+    loc.tell(&BoardShow::mittenStarts, tile.cell());
     callLater(Times::MITTEN_STRIKES, [this, cell = tile.cell()] { strike(cell); });
 }
 
@@ -65,7 +65,7 @@ void Boosters::strike(Cell cell) {
 }
 
 void Boosters::onUsed() {
-    loc.show.handChanged();
+    loc.tell(&BoardShow::handChanged);
     loc.tileChanger.nullFirstTile();
     loc.turn.checkOnStartFalling();
     loc.hintManager.onPlayerTurn();
@@ -82,7 +82,7 @@ void Boosters::startContinue(int moves, std::array<int, 3> bombs) {
     _extraBombs = bombs;
     loc.isContinuing = true;
     loc.playSound(BoardSound::extraMoves);
-    loc.show.continueStarts(moves);
+    loc.tell(&BoardShow::continueStarts, moves);
     callLater(Times::CONTINUE_ARRIVES, [this] { addMove(); });
 }
 
@@ -98,7 +98,7 @@ void Boosters::addMove() {
     }
     --_movesToAdd;
     loc.setLeftMoves(loc.leftMoves + 1);
-    loc.show.continueMoveAdded();
+    loc.tell(&BoardShow::continueMoveAdded);
     callLater(Times::CONTINUE_MOVE_GAP, [this] { addMove(); });
 }
 
@@ -134,6 +134,6 @@ void Boosters::replaceByBomb(Cell cell, int kind) {
 
 void Boosters::endContinue() {
     loc.isContinuing = false;
-    loc.show.continueEnded();
+    loc.tell(&BoardShow::continueEnded);
     if (!loc.isBusy()) loc.hintManager.startUnVisibleHintTime(); // else the end of the turn does it
 }

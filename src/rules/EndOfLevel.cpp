@@ -104,7 +104,7 @@ void EndOfLevel::startBomb(int index) {
     loc.turn.spendMove();
     const double distance = std::hypot(bomb.cell.i - Measures::PANEL_ROW, bomb.cell.j - Measures::COUNTER_COLUMN);
     const int steps = inSteps(int(distance * Measures::CELL) / double(Measures::MOVE_TO_BOMB_SPEED));
-    loc.show.moveToBombStarts(bomb.cell, steps);
+    loc.tell(&BoardShow::moveToBombStarts, bomb.cell, steps);
     callLater(steps, [this, index] { placeBomb(index); });
 }
 

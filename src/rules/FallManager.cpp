@@ -30,7 +30,7 @@ void FallManager::moveTo(Tile& tile, Cell cell) {
     tile.i = cell.i;
     tile.j = cell.j;
     startMove(tile);
-    loc.show.tileFalls(tile, from);
+    loc.tell(&BoardShow::tileFalls, tile, from);
 }
 
 void FallManager::checkOnFalling(Tile& tile) {
@@ -39,7 +39,7 @@ void FallManager::checkOnFalling(Tile& tile) {
     } else if (tile.isFalling) {
         tile.isFalling = false;
         --_fallingCount;
-        loc.show.tileLands(tile);
+        loc.tell(&BoardShow::tileLands, tile);
         loc.playSound(BoardSound::tileOnPlace);
         loc.turn.checkOnAllTilesAreRightPlaces();
     }

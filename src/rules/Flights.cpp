@@ -16,7 +16,7 @@ int flightSteps(const Rules& rules, double i, double j, int speed) {
 void Flights::collect(Cell from, int colorNum, int delay) {
     callLater(Times::GOAL_TILE_FLIES, [this, from, colorNum, delay] {
         createFlyingTile(from, colorNum, delay);
-        loc.goals.addCountToElementTask(colorNum, false, loc.show);
+        loc.addCountToElementTask(colorNum);
     });
 }
 
@@ -24,17 +24,17 @@ void Flights::createFlyingTile(Cell from, int colorNum, int delay) {
     const int steps = flightSteps(loc, from.i, from.j, Measures::FLIGHT_SPEED);
     ++loc.flyingTileCount;
     callLater(delay + steps, [this, colorNum] { onTileLanded(colorNum); });
-    loc.show.flightStarts({colorNum, from, delay, steps});
+    loc.tell(&BoardShow::flightStarts, {colorNum, from, delay, steps});
 }
 
 void Flights::onTileLanded(int colorNum) {
-    loc.goals.addCountToElementTask(isSock(colorNum) ? TaskData::SOCKS : colorNum, true, loc.show);
+    loc.addCountToOtherTask(isSock(colorNum) ? TaskData::SOCKS : colorNum, true, false);
     if (--loc.flyingTileCount == 0 && loc.isWaitingForComplete) loc.endOfLevel.complete();
 }
 
 void Flights::createFlyingGift(const Gift& gift, int delay) {
     const int steps =
         flightSteps(loc, gift.i + (gift.rows() - 1) / 2., gift.j + (gift.cols() - 1) / 2., Measures::GIFT_FLIGHT_SPEED);
-    callLater(delay + steps, [this] { loc.goals.addCountToElementTask(TaskData::GIFT, true, loc.show); });
-    loc.show.flightStarts({TaskData::GIFT, {gift.i, gift.j}, delay, steps, &gift});
+    callLater(delay + steps, [this] { loc.addCountToOtherTask(TaskData::GIFT, true, false); });
+    loc.tell(&BoardShow::flightStarts, {TaskData::GIFT, {gift.i, gift.j}, delay, steps, &gift});
 }

@@ -1,7 +1,5 @@
 #include "rules/Goals.hpp"
 
-#include "rules/BoardShow.hpp"
-
 #include <algorithm>
 
 void Goals::addTask(int colorNum, int count, bool isColorTask) {
@@ -22,39 +20,8 @@ double Goals::progressMultiplier() const {
     return totalGrabbedCount >= last ? 1 : double(totalGrabbedCount) / last;
 }
 
-void Goals::addCountToElementTask(int colorNum, bool isView, BoardShow& show) {
-    for (int k = 0; k < int(taskCells.size()); ++k) {
-        TaskCell& task = taskCells[k];
-        if (task.colorNum != colorNum) continue;
-        if (isView) {
-            ++task.grabbedViewCount;
-        } else {
-            ++totalGrabbedCount;
-            ++task.grabbedDataCount;
-        }
-        show.goalCounted(k, isView);
-    }
-    if (!isView) updateStars(show);
-}
-
-void Goals::addCountToOtherTask(int colorNum, bool isView, bool isData, BoardShow& show) {
-    for (int k = 0; k < int(taskCells.size()); ++k) {
-        TaskCell& task = taskCells[k];
-        if (task.colorNum != colorNum || task.isColorTask) continue;
-        if (isData) {
-            ++task.grabbedDataCount;
-            show.goalCounted(k, false);
-        }
-        if (isView) {
-            ++task.grabbedViewCount;
-            show.goalCounted(k, true);
-        }
-    }
-}
-
-void Goals::updateStars(BoardShow& show) {
+void Goals::updateStars() {
     for (int k = 0; k < int(countsForStars.size()); ++k) {
         if (totalGrabbedCount >= countsForStars[k]) starCount = k + 1;
     }
-    show.starsChanged();
 }

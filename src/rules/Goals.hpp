@@ -3,9 +3,6 @@
 #include <array>
 #include <vector>
 
-struct LevelData;
-class BoardShow;
-
 // A goal of the running level, as the panel shows it.
 struct TaskCell {
     int colorNum = 0; // the kind that it counts
@@ -30,12 +27,5 @@ public:
     bool isColorInTasks(int colorNum) const;
     // The bar above the board: the part of the last star's tiles that is collected, at most 1.
     double progressMultiplier() const;
-
-    // A colour tile or a drop-down has left the board, which earns stars. With isView: anything has arrived at the panel.
-    void addCountToElementTask(int colorNum, bool isView, BoardShow& show);
-    // Any other piece has left the board (isData) or is shown as collected (isView).
-    void addCountToOtherTask(int colorNum, bool isView, bool isData, BoardShow& show);
-
-private:
-    void updateStars(BoardShow& show);
+    void updateStars();
 };

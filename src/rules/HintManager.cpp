@@ -110,7 +110,7 @@ void HintManager::initHintPoints() {
 void HintManager::showHint() {
     if (loc.hasEnded() || (loc.options.hintTime < 0 && !loc.tip.isTip)) return;
     loc.isHintShown = true;
-    loc.show.hintShown(loc.hintPoints.front(), loc.hintPoints.size() > 1 ? &loc.hintPoints[1] : nullptr);
+    loc.tell(&BoardShow::hintShown, loc.hintPoints.front(), loc.hintPoints.size() > 1 ? &loc.hintPoints[1] : nullptr);
 }
 
 void HintManager::onPlayerTurn() {
@@ -118,7 +118,7 @@ void HintManager::onPlayerTurn() {
     _timeIsGoing = false;
     if (!loc.isHintShown) return;
     loc.isHintShown = false;
-    loc.show.hintHidden();
+    loc.tell(&BoardShow::hintHidden);
 }
 
 void HintManager::setHintTime(int seconds) {

@@ -15,7 +15,7 @@ void PieceAction::flyToGoal(int goal) {
     const int kind = tile->tileNum;
     loc.tileManager.removeTile(tile);
     loc.flights.createFlyingTile(_cell, kind, 0);
-    loc.goals.addCountToOtherTask(goal, false, true, loc.show);
+    loc.addCountToOtherTask(goal, false, true);
 }
 
 void DropDownAction::doAction() {
@@ -25,7 +25,7 @@ void DropDownAction::doAction() {
 void DropDownAction::hide() {
     const Tile* tile = _tile.get();
     if (!tile) return end();
-    loc.show.dropDownLeaves(*tile);
+    loc.tell(&BoardShow::dropDownLeaves, *tile);
     loc.playSound(BoardSound::santaChimney);
     callLater(Times::DROP_DOWN_LEAVES, [this] { leave(); });
 }
@@ -34,8 +34,8 @@ void DropDownAction::leave() {
     Tile* tile = _tile.get();
     if (!tile) return end();
     loc.tileManager.removeTile(tile);
-    loc.goals.addCountToElementTask(TILE_DROPDOWN, false, loc.show);
-    loc.goals.addCountToElementTask(TILE_DROPDOWN, true, loc.show);
+    loc.addCountToElementTask(TILE_DROPDOWN);
+    loc.addCountToOtherTask(TILE_DROPDOWN, true, false);
     loc.dropDownIndex = 0;
     endLater(Times::DROP_DOWN_FINISH);
 }
@@ -61,7 +61,7 @@ void SockAction::feed() {
         const int inside = delay + Times::SOCK_TILE_FLIES;
         callLater(inside + Times::SOCK_TILE_SOUND, [this] { loc.playSound(BoardSound::inSock); });
         callLater(inside + Times::SOCK_TILE_SINKS, [this] { arrive(); });
-        loc.show.tileFliesIntoSock(*sock, tile.colorNum, tile.cell, delay);
+        loc.tell(&BoardShow::tileFliesIntoSock, *sock, tile.colorNum, tile.cell, delay);
         delay += Times::SOCK_TILE_GAP;
     }
 }
@@ -73,7 +73,7 @@ void SockAction::arrive() {
             ++loc.sockCountIndexGrabbed;
             --sock->startCount;
         }
-        loc.show.sockCounted(*sock);
+        loc.tell(&BoardShow::sockCounted, *sock);
         if (--sock->flyingTileCount > 0) return;
         if (sock->startCount == 0 && !sock->isFull) {
             sock->isFull = true;
@@ -107,21 +107,21 @@ void FirecrackerAction::doAction() {
 void FirecrackerAction::takeOff() {
     Tile* tile = _tile.get();
     if (!tile) return end();
-    loc.show.firecrackerFlies(*tile);
+    loc.tell(&BoardShow::firecrackerFlies, *tile);
     loc.tileManager.removeTile(tile);
-    loc.goals.addCountToOtherTask(TaskData::FIRECRACKER_LEFT, true, true, loc.show);
+    loc.addCountToOtherTask(TaskData::FIRECRACKER_LEFT, true, true);
     endLater();
 }
 
 void FlyingGiftAction::doAction() {
-    loc.show.giftFreed(loc.gifts[_gift]);
+    loc.tell(&BoardShow::giftFreed, loc.gifts[_gift]);
     callLater(Times::GIFT_POPS, [this] { loc.playSound(BoardSound::present); });
     callLater(Times::GIFT_LEAVES, [this] { leave(); });
 }
 
 void FlyingGiftAction::leave() {
     loc.flights.createFlyingGift(loc.gifts[_gift], _delay);
-    loc.goals.addCountToOtherTask(TaskData::GIFT, false, true, loc.show);
+    loc.addCountToOtherTask(TaskData::GIFT, false, true);
     endLater();
 }
 
@@ -130,7 +130,7 @@ void MatchNearTreeAction::doAction() {
     Tile* rock = _tile.get();
     if (!rock) return;
     --rock->rockNum;
-    loc.show.rockHit(*rock);
+    loc.tell(&BoardShow::rockHit, *rock);
     loc.playSound(BoardSound::wallBreaking);
     if (rock->rockNum <= 0) loc.tileManager.removeTile(rock);
 }
@@ -151,7 +151,7 @@ void NewPlaceForSnowmanAction::doAction() {
     const Cell way = _to->cell() - _cell;
     const int distance = int(std::hypot(way.i, way.j) * Measures::CELL);
     const int steps = inSteps((10 * Measures::CELL + distance) / double(Measures::SNOWMAN_SPEED));
-    loc.show.snowmanMoves(*from, *_to, steps);
+    loc.tell(&BoardShow::snowmanMoves, *from, *_to, steps);
     loc.playSound(BoardSound::hitSnowman);
     endLater(steps);
 }
@@ -161,9 +161,9 @@ void FlyingSnowmanElementAction::doAction() {
 }
 
 void FlyingSnowmanElementAction::leave() {
-    if (const Tile* seat = _tile.get()) loc.show.snowmanLeaves(*seat);
+    if (const Tile* seat = _tile.get()) loc.tell(&BoardShow::snowmanLeaves, *seat);
     loc.flights.createFlyingTile(_cell, TaskData::SNOWMAN_PLACE, 0);
-    loc.goals.addCountToOtherTask(TaskData::SNOWMAN_PLACE, false, true, loc.show);
+    loc.addCountToOtherTask(TaskData::SNOWMAN_PLACE, false, true);
     endLater();
 }
 
@@ -187,7 +187,7 @@ void NewMinionAction::shoot() {
     const auto targets = findTargets(loc, _cell);
     if (targets.empty() || loc.isCompleted) return end();
     const Cell target = targets.front();
-    loc.show.propagatorShoots(*_tile.get(), target);
+    loc.tell(&BoardShow::propagatorShoots, *_tile.get(), target);
     callLater(Times::PROPAGATOR_SHOOTS, [this] { loc.playSound(BoardSound::snowMachine); });
     callLater(Times::PROPAGATOR_SHOOTS + Times::SNOWBALL, [this, target] { createMinion(target); });
 }
@@ -204,7 +204,7 @@ void MinionDisappearingAction::doAction() {
 void MinionDisappearingAction::vanish() {
     const Tile* minion = _tile.get();
     if (!minion) return end();
-    loc.show.minionVanishes(*minion);
+    loc.tell(&BoardShow::minionVanishes, *minion);
     loc.playSound(BoardSound::snowClear);
     callLater(Times::MINION_VANISHES, [this] {
         loc.tileManager.manuallyRemoveTile(_tile.get());

@@ -36,16 +36,16 @@ void lightCandle(Rules& loc, Tile& candle) {
     if (candle.isFired) return;
     candle.isFired = true;
     logHit(loc, candle, 0);
-    loc.show.candleLit(candle);
+    loc.tell(&BoardShow::candleLit, candle);
     loc.playSound(BoardSound::candle);
-    loc.goals.addCountToOtherTask(TILE_CANDLE, true, true, loc.show);
+    loc.addCountToOtherTask(TILE_CANDLE, true, true);
 }
 
 void hitBag(Rules& loc, Tile& bag) {
     ++bag.matchedCount;
     ++loc.bagCountIndexGrabbed;
     logHit(loc, bag, Tile::HITS - bag.matchedCount);
-    loc.show.bagHit(bag);
+    loc.tell(&BoardShow::bagHit, bag);
     loc.playSound(bag.isMatchedFully() ? BoardSound::giftFinalOpen : BoardSound::giftOpen);
     if (!bag.isMatchedFully()) return;
     bag.detonated = true;
@@ -64,7 +64,7 @@ void lightFirecracker(Rules& loc, Tile& firecracker, Direction side) {
     ++firecracker.matchedCount;
     ++loc.firecrackerCountIndexGrabbed;
     logHit(loc, firecracker, Tile::HITS - firecracker.matchedCount);
-    loc.show.firecrackerLit(firecracker);
+    loc.tell(&BoardShow::firecrackerLit, firecracker);
     loc.playSound(firecracker.isMatchedFully() ? BoardSound::fireworksActive : BoardSound::fireworksLight);
     if (!firecracker.isMatchedFully()) return;
     firecracker.detonated = true;
@@ -79,7 +79,7 @@ void hitSnowman(Rules& loc, Tile& seat) {
     snowman.lastMatchedMoveNum = loc.actIndex;
     ++loc.snowmanCountIndexGrabbed;
     logHit(loc, seat, snowman.leftCount());
-    loc.show.snowmanHit(seat);
+    loc.tell(&BoardShow::snowmanHit, seat);
     if (snowman.isMatchedFully()) {
         seat.hasSnowman = false;
         loc.actionHandler.startAction<FlyingSnowmanElementAction>(&seat);
@@ -93,7 +93,7 @@ void putPropagatorToSleep(Rules& loc, Tile& propagator) {
     propagator.index = 0;
     propagator.waitingForNewMinion = false;
     logHit(loc, propagator, 0);
-    loc.show.propagatorHit(propagator, wasAwake);
+    loc.tell(&BoardShow::propagatorHit, propagator, wasAwake);
     loc.playSound(BoardSound::hitSnowmachine);
 }
 

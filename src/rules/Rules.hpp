@@ -22,10 +22,9 @@
 // For the files of this room only; everybody else has Board. docs/architecture.md says who does what in a turn.
 struct Rules : BoardState {
     Rules(BoardShow& boardShow, std::uint64_t seed, BoardOptions boardOptions)
-        : show(boardShow), options(std::move(boardOptions)), random(seed) {}
+        : options(std::move(boardOptions)), random(seed), _show(boardShow) {}
     Rules(const Rules&) = delete;
 
-    BoardShow& show;
     BoardLog* log = nullptr;
     BoardOptions options;
     Random random;
@@ -48,13 +47,27 @@ struct Rules : BoardState {
     int getRandomInt(int from, int to) { return from + random.below(to - from + 1); }
     int addScore(const MatchData& match, MatchTypes type = MatchTypes::none, bool manually = true);
     void setLeftMoves(int moves);
+    // Counts one towards a goal: taken off the board (isData), arrived at the panel (isView). Returns how many goals ask
+    // for it.
+    int addCountToOtherTask(int colorNum, bool isView, bool isData);
+    // A colour tile or a drop-down is taken off the board: it counts for the stars, too.
+    void addCountToElementTask(int colorNum);
     void playSound(BoardSound sound);
-    // The course of the level goes on whatever becomes of the tips and dialogs that hang on it.
-    void tell(void (BoardShow::*event)());
+    // Every word to the BoardShow goes through here: the board goes on whatever becomes of a picture, a tip or a dialog.
+    template <class... P> void tell(void (BoardShow::*event)(P...), std::type_identity_t<P>... what) {
+        try {
+            (_show.*event)(what...);
+        } catch (const std::exception& error) {
+            _show.failed(error.what());
+        }
+    }
     void closeTip();      // the player has done what it asked
     bool isBusy() const { // while the player has to wait
         return isChangingProcess || actionHandler.isRemovingProcess() || isFallingProcess || isShufflingProcess ||
                isContinuing;
     }
     bool hasEnded() const { return isCompleted || isDefeated || isPreDefeated; }
+
+private:
+    BoardShow& _show;
 };

@@ -2,10 +2,6 @@
 
 #include "rules/Rules.hpp"
 
-void RulesPart::onError(const std::exception& error) {
-    loc.show.failed(error.what());
-}
-
 void RulesPart::callLater(int steps, BoardClock::Function function) {
     loc.timeline.call(this, steps, function);
 }

@@ -3,8 +3,6 @@
 #include "rules/BoardClock.hpp"
 #include "rules/Times.hpp"
 
-#include <exception>
-
 struct Rules;
 
 // Whoever works on a board: reaches the others through `loc`, and can ask to be called later.
@@ -13,8 +11,6 @@ public:
     explicit RulesPart(Rules& rules) : loc(rules) {}
     RulesPart(const RulesPart&) = delete;
     virtual ~RulesPart() { forgetCalls(); }
-
-    virtual void onError(const std::exception& error); // in one of its calls
 
 protected:
     void callLater(int steps, BoardClock::Function function);

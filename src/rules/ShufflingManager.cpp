@@ -11,7 +11,7 @@ void ShufflingManager::start() {
     loc.isShufflingViewShown = true;
     if (loc.log) loc.log->reshuffle(loc.timeline.now());
     loc.playSound(BoardSound::replaceFigures);
-    loc.show.shufflingStarts();
+    loc.tell(&BoardShow::shufflingStarts);
     callLater(Times::SHUFFLE_STARTS, [this] { recolor(); });
     callLater(Times::SHUFFLE_VIEW, [this, viewNum = _viewNum] {
         if (viewNum == _viewNum && loc.isShufflingViewShown) hideView();
@@ -19,7 +19,7 @@ void ShufflingManager::start() {
 }
 
 void ShufflingManager::hideView() {
-    loc.show.shufflingEnded();
+    loc.tell(&BoardShow::shufflingEnded);
     callLater(Times::SHUFFLE_FADE, [this] {
         loc.isShufflingViewShown = false;
         loc.shufflingCount = 0; // a reshuffle from now on begins a new row
@@ -45,6 +45,6 @@ void ShufflingManager::recolor() {
         do colorNum = loc.tileManager.getRandomTileColor();
         while (colorNum != tile->tileNum && makesRun(cell, colorNum, kindAt));
         tile->tileNum = colorNum;
-        loc.show.tileRecolored(*tile, inSteps(Times::SHUFFLE_SPEED * (cell.i + cell.j)));
+        loc.tell(&BoardShow::tileRecolored, *tile, inSteps(Times::SHUFFLE_SPEED * (cell.i + cell.j)));
     }
 }

@@ -11,8 +11,3 @@ void TileAction::end() {
 void TileAction::endLater(int steps) {
     callLater(steps, [this] { end(); });
 }
-
-void TileAction::onError(const std::exception& error) {
-    end();
-    loc.show.failed(std::string(name()) + ": " + error.what());
-}

@@ -11,7 +11,6 @@ public:
 
     virtual const char* name() const = 0;
     virtual void doAction() = 0;
-    void onError(const std::exception& error) override; // ends it, or the board would wait for ever
 
     bool isStarted = false;
     bool isEnded = false;

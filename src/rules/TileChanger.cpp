@@ -5,11 +5,11 @@
 #include <algorithm>
 
 void TileChanger::light(Tile* tile, bool on) {
-    if (tile) loc.show.tileLit(*tile, on);
+    if (tile) loc.tell(&BoardShow::tileLit, *tile, on);
 }
 
 void TileChanger::star(Tile* tile, bool on) {
-    if (tile) loc.show.tileStarred(*tile, on);
+    if (tile) loc.tell(&BoardShow::tileStarred, *tile, on);
 }
 
 void TileChanger::forgetFirst() {
@@ -114,7 +114,7 @@ void TileChanger::startChangeProcess(Cell first, Cell second) {
     loc.isChangingProcess = true;
     _swapped = {second, first}; // where they will be
     loc.playSound(BoardSound::swap);
-    loc.show.tilesSwap(*loc.tileAt(first), *loc.tileAt(second));
+    loc.tell(&BoardShow::tilesSwap, *loc.tileAt(first), *loc.tileAt(second));
     callLater(Times::CHANGE, [this] {
         exchange();
         loc.turn.searchMatch(true);
@@ -138,7 +138,7 @@ void TileChanger::onMoveWithMatches() {
 
 void TileChanger::onMoveWithoutMatches() {
     loc.playSound(BoardSound::badMove);
-    loc.show.tilesSwap(*loc.tileAt(_swapped->second), *loc.tileAt(_swapped->first));
+    loc.tell(&BoardShow::tilesSwap, *loc.tileAt(_swapped->second), *loc.tileAt(_swapped->first));
     callLater(Times::CHANGE, [this] {
         exchange();
         loc.isChangingProcess = false;

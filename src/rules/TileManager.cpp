@@ -43,7 +43,7 @@ void TileManager::takeOff(Tile& tile, Exit exit) {
     loc.dropDownOnStageCount -= tile.isDropDown();
     if (tile.tileNum == SNOWMAN_PLACE) std::erase(loc.snowmanPlaces, &tile);
     loc.fallManager.onTileGone(tile);
-    loc.show.tileGone(tile, exit);
+    loc.tell(&BoardShow::tileGone, tile, exit);
     tile.id = 0;
     _gone.push_back(&tile);
 }
@@ -57,7 +57,7 @@ Tile* TileManager::createTile(Cell cell, int kind, Entry entry, int lockNum) {
     Tile* tile = newTile(cell, kind);
     tile->lockNum = lockNum;
     put(*tile);
-    loc.show.tileMade(*tile, entry);
+    loc.tell(&BoardShow::tileMade, *tile, entry);
     return tile;
 }
 
@@ -77,7 +77,7 @@ Tile* TileManager::createItem(const OtherTileData& item) {
     }
     loc.dropDownOnStageCount += tile->isDropDown();
     put(*tile);
-    loc.show.tileMade(*tile, Entry::start);
+    loc.tell(&BoardShow::tileMade, *tile, Entry::start);
     return tile;
 }
 
@@ -114,7 +114,7 @@ void TileManager::forceChangeTile(Cell cell, int kind) {
 
 void TileManager::breakLock(Tile& tile) {
     --tile.lockNum;
-    loc.show.lockBroken(tile);
+    loc.tell(&BoardShow::lockBroken, tile);
     loc.playSound(BoardSound::lockBreaking);
 }
 
@@ -137,7 +137,7 @@ void TileManager::clearSnow(Cell cell) {
     if (back.matchNum == 0) return;
     --back.matchNum;
     loc.backMatrix.setValue(cell, back);
-    loc.show.snowCleared(cell, back.matchNum);
+    loc.tell(&BoardShow::snowCleared, cell, back.matchNum);
     if (back.matchNum == 0) checkOnGifts();
 }
 
@@ -152,7 +152,7 @@ void TileManager::checkOnGifts() {
                 isCovered |= back.matchNum > 0;
                 if (!back.isPlayable || back.matchNum > 0 || gift.startedMoving) continue;
                 gift.startedMoving = true;
-                loc.show.giftMoves(gift);
+                loc.tell(&BoardShow::giftMoves, gift);
             }
         }
         if (isCovered) continue;

@@ -75,7 +75,7 @@ void Turn::propagatorActions() {
             if (tile->moveNum != loc.leftMoves + 1) loc.actionHandler.startAction<NewMinionAction>(tile);
         } else if (++tile->index == 2) {
             tile->waitingForNewMinion = true;
-            loc.show.propagatorWakes(*tile);
+            loc.tell(&BoardShow::propagatorWakes, *tile);
             loc.playSound(BoardSound::snowMachineWake);
         }
     }

@@ -225,22 +225,31 @@ TEST(Turn, BoosterTakenDuringASwapDoesntStopIt) {
     EXPECT_TRUE(game.swap({3, 2}, {2, 2}));
 }
 
-TEST(Turn, GoesOnWhenAPictureOrATipFails) {
+TEST(Turn, GoesOnWhenPicturesAndTipsFail) {
     struct Clumsy : PlayedBoard {
         using PlayedBoard::PlayedBoard;
-        void bombExplodes(Cell, bool) override { throw std::runtime_error("no picture"); }
-        void turnEnded() override { throw std::runtime_error("no tip"); }
-        void failed(std::string_view error) override { errors.emplace_back(error); }
-        std::vector<std::string> errors;
-    } game(quiet("moves 1\n"
+        [[noreturn]] static void fail() { throw std::runtime_error("no picture"); }
+        void tilesSwap(const Tile&, const Tile&) override { fail(); }
+        void tileGone(const Tile&, Exit) override { fail(); }
+        void tileMade(const Tile&, Entry) override { fail(); }
+        void tileFalls(const Tile&, Cell) override { fail(); }
+        void tileLands(const Tile&) override { fail(); }
+        void bombExplodes(Cell, bool) override { fail(); }
+        void scored(Cell, int) override { fail(); }
+        void sound(BoardSound) override { fail(); }
+        void turnEnded() override { fail(); }
+        void failed(std::string_view error) override { errors += error == "no picture"; }
+        int errors = 0;
+    } game(quiet("moves 2\n"
                  "5 6 1 2\n"
                  "1 2 7 3\n"
-                 "4 16 4 6\n"
+                 "3 3 4 16\n"
                  "2 1 3 5\n"));
     game.rest();
-    EXPECT_TRUE(game.doubleTap({2, 1}));
-    EXPECT_EQ(game.errors, (std::vector<std::string>{"no tip", "Bomb1Action: no picture", "no tip"}));
-    EXPECT_NE(game.kind(2, 1), 0);
+    EXPECT_TRUE(game.swap({3, 2}, {2, 2}));
+    EXPECT_TRUE(game.doubleTap({2, 3}));
+    EXPECT_GT(game.errors, 20);
+    EXPECT_EQ(game.grid().find('0'), std::string::npos) << game.grid();
     EXPECT_EQ(game.board.phase(), Phase::offer);
 }
 

@@ -66,6 +66,7 @@ public:
             const double seconds = read<double>(words);
             for (int k = 0; k < int(60 * seconds + 0.5); ++k) _board.step();
         } else if (command == "until") {
+            if (std::string what; !(words >> what) || what != "rest") throw std::invalid_argument("until rest");
             runToRest();
         } else if (command == "take") {
             return {{"taken", _board.takeBooster(read<int>(words))}};
