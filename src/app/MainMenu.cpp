@@ -121,10 +121,9 @@ void MainMenu::onStory() {
 void MainMenu::onPlay() {
     if (_isUILocked) return;
     app().snd().playSound("ClickS");
-    if (!app().isNotFirstLaunch())
-        app().screens().changeScreen(make<Story>(Story::Exit::level));
-    else if (app().data().needShowStory)
-        app().screens().changeScreen(make<Story>(Story::Exit::levelPack));
+    if (app().data().needShowStory) // once, also for a new player who comes back from the first level
+        app().screens().changeScreen(
+            make<Story>(app().isNotFirstLaunch() ? Story::Exit::levelPack : Story::Exit::level));
     else
         app().screens().changeScreen(LevelPack::create());
 }

@@ -20,7 +20,8 @@ Ref<DisplayObject> SoundsIndicators::addButton(const char* icon, Point place, Ac
     button->setName(icon);
     button->setScale(_scale);
     addChild(button, true);
-    return button->addChild(ImageUtil::createNewImage(app().commonAtlas(), "icon_off", -132, -122));
+    // On the lower right of the button, so that its sign is still seen.
+    return button->addChild(ImageUtil::createNewImage(app().commonAtlas(), "icon_off", 14, 10, 0.42, 0.42));
 }
 
 void SoundsIndicators::showMarks() {

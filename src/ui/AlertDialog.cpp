@@ -7,7 +7,7 @@
 
 namespace { // design units
 constexpr double WIDTH = 1052, MESSAGE_WIDTH = 800, MESSAGE_HEIGHT = 390, MESSAGE_MIDDLE = 370;
-constexpr double FIRST_BUTTON_Y = 700, OTHER_BUTTON_Y = 905, ROW = 172, BOTTOM = 180;
+constexpr double FIRST_BUTTON_Y = 700, OTHER_BUTTON_Y = 905, ROW = 172, BOTTOM = 220;
 constexpr int BUTTON_WIDTH = 700, CAPTION_MARGIN = 90;
 } // namespace
 

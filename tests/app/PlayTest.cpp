@@ -4,6 +4,8 @@
 
 #include "app/AppData.hpp"
 #include "app/Application.hpp"
+#include "app/MainMenu.hpp"
+#include "app/ScreenManager.hpp"
 #include "framework/Language.hpp"
 
 struct PlayTest : GameTest {};
@@ -32,6 +34,10 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     play("run 2"); // one melody after the other
     EXPECT_EQ(play("sounds")["music"], "GamePlayS");
     EXPECT_EQ(app().data().levelNum, 1);
+    app().screens().changeScreen(make<MainMenu>());
+    play("until screen MainMenu");
+    play("tapon play");
+    play("until screen LevelScreen"); // the story was told
     const Json before = saved();
     stop();
 
