@@ -24,9 +24,9 @@ void EndOfLevel::checkOnLevelFinishing() {
 void EndOfLevel::onPreDefeat() {
     if (loc.isBusy()) return;
     ++loc.preDefeatCount;
-    loc.tell(&BoardShow::preDefeated);
-    loc.hintManager.onPlayerTurn();
     loc.isPreDefeated = true;
+    loc.hintManager.onPlayerTurn();
+    loc.tell(&BoardShow::preDefeated);
 }
 
 void EndOfLevel::endGreeting() {
@@ -52,7 +52,7 @@ void EndOfLevel::complete() {
 }
 
 void EndOfLevel::defeat() {
-    if (std::exchange(loc.isDefeated, true)) return;
+    if (loc.isCompleted || std::exchange(loc.isDefeated, true)) return;
     loc.tell(&BoardShow::defeated);
 }
 

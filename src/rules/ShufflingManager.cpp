@@ -29,7 +29,7 @@ void ShufflingManager::hideView() {
 void ShufflingManager::recolor() {
     callLater(inSteps(Times::SHUFFLE_SPEED * (loc.rowCount() + loc.colCount())), [this] {
         loc.isShufflingProcess = false;
-        loc.hintManager.startUnVisibleHintTime();
+        loc.endOfLevel.checkOnLevelFinishing(); // searches again, unless the last move has gone meanwhile
     });
     const auto& colors = loc.levelData.colors;
     const auto kindAt = [this](Cell cell) {

@@ -128,6 +128,21 @@ TEST(EndOfLevel, OutOfMovesOffersAContinue) {
     EXPECT_EQ(game.board.phase(), Phase::lost);
 }
 
+TEST(EndOfLevel, ContinueIsOfferedAfterAReshuffle) {
+    // A lesson that ends with the last move has the board searched, which holds no other.
+    struct Lesson : PlayedBoard {
+        using PlayedBoard::PlayedBoard;
+        void turnEnded() override { board.setTip({}); }
+    } game("moves 1\n"
+           "41 41 41 41\n"
+           "3 3 7 3\n");
+    game.rest();
+    game.board.swap({1, 2}, {1, 3});
+    runUntil(game, Phase::offer);
+    game.board.giveUp();
+    EXPECT_EQ(game.board.phase(), Phase::lost);
+}
+
 TEST(EndOfLevel, StarsComeWithTheCollectedTiles) {
     PlayedBoard game(boardWith("goals 3:4\npercents 30,75,200"));
     game.rest();
