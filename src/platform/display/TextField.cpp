@@ -2,12 +2,16 @@
 
 #include "platform/display/Font.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
 struct TextField::Line {
-    std::u32string letters;
+    std::u32string_view letters; // a part of those that are being laid out
     double width = 0;
+    static std::vector<Line> spare; // room for the next text: counters change in the middle of a cascade
 };
+
+std::vector<TextField::Line> TextField::Line::spare;
 
 void TextField::setText(std::string text) {
     if (_text == text) return;
@@ -41,30 +45,42 @@ static double measure(const Font& font, std::u32string_view letters) {
     return width;
 }
 
+static std::u32string_view lettersToLayOut(const std::string& text) {
+    static std::u32string letters;
+    if (std::any_of(text.begin(), text.end(), [](char c) { return c & 0x80; })) {
+        letters = lettersOf(text);
+    } else {
+        letters.resize(text.size());
+        std::copy(text.begin(), text.end(), letters.begin());
+    }
+    std::erase(letters, U'\r');
+    return letters;
+}
+
 // Breaks at line feeds, and before the word that goes beyond the width; a word that is wider stands alone.
 std::vector<TextField::Line> TextField::linesAt(double size, double width) const {
     const Font& font = fontOf(_format);
     const double scale = size / font.size;
-    std::vector<Line> lines;
-    std::u32string line;
-    const auto finish = [&] {
-        while (_fit != Fit::none && !line.empty() && line.back() == U' ') line.pop_back();
+    std::vector<Line> lines = std::exchange(Line::spare, {});
+    lines.clear();
+    const std::u32string_view letters = lettersToLayOut(_text);
+    size_t start = 0, word = 0; // of the line and of its last word
+    const auto finish = [&](size_t end) {
+        std::u32string_view line = letters.substr(start, end - start);
+        while (_fit != Fit::none && !line.empty() && line.back() == U' ') line.remove_suffix(1);
         lines.push_back({line, measure(font, line) * scale});
-        line.clear();
     };
-    std::u32string letters = lettersOf(_text);
-    std::erase(letters, U'\r');
-    size_t word = 0;
     for (size_t i = 0; i <= letters.size(); ++i) {
         const char32_t c = i < letters.size() ? letters[i] : U'\n';
         if (c != U' ' && c != U'\n') continue;
-        const std::u32string next = letters.substr(word, i - word);
-        if (_fit != Fit::none && !line.empty() && measure(font, line + next) * scale > width) finish();
-        line += next;
-        if (c == U' ')
-            line += c;
-        else
-            finish();
+        if (_fit != Fit::none && word > start && measure(font, letters.substr(start, i - start)) * scale > width) {
+            finish(word);
+            start = word;
+        }
+        if (c == U'\n') {
+            finish(i);
+            start = i + 1;
+        }
         word = i + 1;
     }
     return lines;
@@ -82,7 +98,15 @@ void TextField::layOut() const {
         if (height() > _boxHeight) return false;
         return std::all_of(lines.begin(), lines.end(), [&](auto& line) { return line.width <= _boxWidth; });
     };
-    while (_fit == Fit::shrink && size > 4 && !fits()) lines = linesAt(size = std::max(4.0, size * 0.95), _boxWidth);
+    while (_fit == Fit::shrink && size > 4 && !fits()) {
+        Line::spare = std::move(lines);
+        lines = linesAt(size = std::max(4.0, size * 0.95), _boxWidth);
+    }
+    if (_fit != Fit::none && _format.horizontal == "center") { // even lines, and no lonely last word
+        double even = _boxWidth;
+        while (even > _boxWidth / 2 && linesAt(size, even * 0.95).size() == lines.size()) even *= 0.95;
+        lines = linesAt(size, even);
+    }
 
     double widest = 0;
     for (const Line& line : lines) widest = std::max(widest, line.width);
@@ -93,7 +117,8 @@ void TextField::layOut() const {
     };
 
     const double scale = size / font.size;
-    _layout = {};
+    _layout.quads.clear();
+    _layout.page = nullptr;
     _layout.size = {0, 0, width, room};
     _layout.lines = int(lines.size());
     double y = spare(_format.vertical, room - height());
@@ -113,6 +138,7 @@ void TextField::layOut() const {
         }
         y += pitch();
     }
+    Line::spare = std::move(lines);
 }
 
 Rect TextField::textBounds() const {
