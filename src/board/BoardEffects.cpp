@@ -6,6 +6,7 @@
 #include "board/Stock.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/TextUtil.hpp"
+#include "platform/display/TextField.hpp"
 #include "rules/Times.hpp"
 
 #include <numbers>
@@ -64,6 +65,18 @@ constexpr struct {
 
 } // namespace
 
+struct BoardEffects::Score : Container {
+    Ref<TextField> text;
+};
+
+void BoardEffects::prepare() {
+    constexpr int SCORES = 90;
+    for (int k = 0; k < SCORES; ++k) {
+        _spareScores.push_back(createScore());
+        _clock.tween(_spareScores.back().get(), 0); // the clock keeps it for others
+    }
+}
+
 Movie& BoardEffects::play(std::string_view name, Container& layer, Point pos, double scale) {
     _movies.push_back(_stock.movie(name));
     Movie& movie = *_movies.back();
@@ -119,7 +132,9 @@ void BoardEffects::mitten(Point pos) {
 }
 
 void BoardEffects::explosion1(Point pos, bool isBig) {
-    play("boost_bomb_expload", *_layers.bomb, pos, isBig ? 1.5 : 1);
+    // A big one takes its time: the rules wait for it, too.
+    play("boost_bomb_expload", *_layers.bomb, pos, isBig ? 1.5 : 1).setFrameRate(isBig ? 44 : 60);
+    if (isBig) throwSparks(pos);
 }
 
 void BoardEffects::explosion2(Point pos) {
@@ -140,21 +155,23 @@ void BoardEffects::arrowTrace(Point pos) {
         .onComplete(this, [this, image = ring.get()] { _stock.putBack(Ref<Image>(image)); });
 }
 
+Ref<BoardEffects::Score> BoardEffects::createScore() {
+    const auto score = make<Score>();
+    score->setTouchable(false);
+    const auto glow = score->addChild(_stock.image("score_glow"));
+    glow->setScale(2.6);
+    glow->setAlpha(0.4); // a blast shows many: the board has to be seen through them
+    score->text = score->addChild(TextUtil::createTxt(0, 0, "0000", TextUtil::SCORE, 52));
+    return score;
+}
+
 void BoardEffects::flyingScore(Point pos, int score) {
-    auto& spare = _spareScores[score];
-    if (spare.empty()) {
-        const auto view = make<Container>();
-        view->setTouchable(false);
-        const auto glow = view->addChild(_stock.image("score_glow"));
-        glow->setScale(2.6);
-        glow->setAlpha(0.4); // a blast shows many: the board has to be seen through them
-        const auto text = view->addChild(TextUtil::createTxt(0, 0, std::to_string(score), TextUtil::SCORE, 52));
-        text->alignPivot();
-        text->setPosition(0, 0);
-        spare.push_back(view);
-    }
-    const Ref<Container> view = std::move(spare.back());
-    spare.pop_back();
+    if (_spareScores.empty()) _spareScores.push_back(createScore());
+    const Ref<Score> view = std::move(_spareScores.back());
+    _spareScores.pop_back();
+    view->text->setText(std::to_string(score));
+    view->text->alignPivot();
+    view->text->setPosition(0, 0);
     _layers.score->addChild(view);
     view->setPosition(pos);
     view->setScale(_stock.scale());
@@ -162,8 +179,8 @@ void BoardEffects::flyingScore(Point pos, int score) {
     const double up = adaptSize(_stock.scale());
     _clock.tween(view.get(), 0.2, Ease::out).to(Property::y, pos.y - 44 * up).scaleTo(1.44 * _stock.scale());
     _clock.tween(view.get(), 28 / 60., Ease::out).delay(0.2).to(Property::y, pos.y - 102 * up);
-    _clock.tween(view.get(), 10 / 60.).delay(0.2 + 28 / 60.).fadeTo(0).onComplete(this, [&spare, view = view.get()] {
-        spare.push_back(Ref<Container>(view));
+    _clock.tween(view.get(), 10 / 60.).delay(0.2 + 28 / 60.).fadeTo(0).onComplete(this, [this, view = view.get()] {
+        _spareScores.push_back(Ref<Score>(view));
         view->removeFromParent();
     });
 }
@@ -238,9 +255,11 @@ void BoardEffects::throwSnow(Point middle, int layersLeft) {
     }
 }
 
-void BoardEffects::throwSparks(Point pos) {
+void BoardEffects::throwSparks(Point pos, int count) {
     const double unit = adaptSize(1);
-    for (const auto& spark : SPARKS) {
+    const int all = int(std::size(SPARKS));
+    for (int k = 0; k < std::min(count, all); ++k) {
+        const auto& spark = SPARKS[k * all / count]; // to all sides
         Debris& piece = throwPiece("firerverk_e4", pos + Point{spark.x, spark.y} * unit, 1, int(spark.angle),
                                    int(spark.angle), 10, 15, SPARK_GRAVITY);
         piece.image->setScale(2.2);

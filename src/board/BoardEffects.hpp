@@ -6,8 +6,6 @@
 #include "framework/Controller.hpp"
 #include "platform/display/Image.hpp"
 
-#include <map>
-
 class Movie;
 class Stock;
 class LevelLayers;
@@ -16,6 +14,7 @@ class BoardEffects : public Controller {
 public:
     BoardEffects(Stock& stock, LevelLayers& layers, Clock& clock) : _stock(stock), _layers(layers), _clock(clock) {}
 
+    void prepare(); // what a blast will need at once
     void step() override;
 
     // Plays once, around the point, and vanishes.
@@ -32,7 +31,7 @@ public:
     void throwRock(Point middle, int levelLeft);
     void throwLock(Point middle, int levelLeft);
     void throwSnow(Point middle, int layersLeft);
-    void throwSparks(Point pos); // of a firework
+    void throwSparks(Point pos, int count = 11); // of a firework
 
 private:
     struct Debris {
@@ -42,6 +41,8 @@ private:
         double gravity;
         bool isSnow;
     };
+    struct Score;
+    Ref<Score> createScore();
     Debris& throwPiece(std::string_view image, Point pos, double scale, int minAngle, int maxAngle, int minSpeed,
                        int maxSpeed, double gravity);
     void throwRandom(std::string_view image, Point pos);
@@ -53,5 +54,5 @@ private:
     std::vector<Ref<Movie>> _movies;
     std::vector<Debris> _debris;
     int _snowCount = 0; // pieces of snow in the air: the more, the fewer come after
-    std::map<int, std::vector<Ref<Container>>> _spareScores; // by their points
+    std::vector<Ref<Score>> _spareScores;
 };

@@ -53,23 +53,23 @@ void BoardGround::build(const LevelData& level) {
 
 void BoardGround::addCell(Cell cell) {
     const auto image = _stock.image((cell.i + cell.j) % 2 ? "bg_tile_1" : "bg_tile_2");
-    image->setWidth(_blockSize);
-    image->setHeight(_blockSize);
-    image->setPosition(centre(cell.i, cell.j));
+    image->setWidth(_layers.blockSize);
+    image->setHeight(_layers.blockSize);
+    image->setPosition(_layers.centre(cell));
     _layers.tileBack->addMesh(*image);
     _stock.putBack(image);
 }
 
 void BoardGround::addFrame(const LevelData& level, Cell cell) {
     const auto isOpen = [&](int i, int j) { return level.cell(cell.i + i, cell.j + j).playable; };
-    const double half = _blockSize / 2, frame = adaptSize(FRAME);
-    const Point middle = centre(cell.i, cell.j);
+    const double half = _layers.blockSize / 2, frame = adaptSize(FRAME);
+    const Point middle = _layers.centre(cell);
     // Seen from the middle of the board the line runs from right to left; each end grows at an outer corner.
     const auto addLine = [&](const char* name, Point from, double degrees, double before, double after) {
         const auto line = _stock.image(name);
         line->setPivot(0, 0);
         line->setScale(1);
-        line->setHeight(_blockSize + before + after);
+        line->setHeight(_layers.blockSize + before + after);
         line->setRotation(degrees * DEGREE);
         const double angle = degrees * DEGREE;
         line->setPosition(from - Point{-std::sin(angle), std::cos(angle)} * before);
@@ -94,9 +94,9 @@ void BoardGround::showSnow(Cell cell, int layers) {
     _snow.setValue(cell, nullptr);
     if (layers == 0) return;
     const auto snow = _stock.image(layers == 2 ? "match2Back" : "match1Back");
-    snow->setWidth(_blockSize);
-    snow->setHeight(_blockSize);
-    snow->setPosition(centre(cell.i, cell.j));
+    snow->setWidth(_layers.blockSize);
+    snow->setHeight(_layers.blockSize);
+    snow->setPosition(_layers.centre(cell));
     _layers.snow->addChild(snow);
     _snow.setValue(cell, snow.get());
 }
@@ -107,7 +107,7 @@ void BoardGround::onSnowCleared(Cell cell, int left) {
 
 void BoardGround::addGift(const Gift& gift) {
     const auto view = _layers.gift->addChild(make<Container>());
-    view->setPosition(centre(gift.i + (gift.rows() - 1) / 2., gift.j + (gift.cols() - 1) / 2.));
+    view->setPosition(_layers.centre(gift.i + (gift.rows() - 1) / 2., gift.j + (gift.cols() - 1) / 2.));
     view->setTouchable(false);
     const auto left = view->addChild(_stock.image(getGiftStr(gift)));
     const auto right = view->addChild(_stock.image(getGiftStr(gift)));

@@ -15,8 +15,7 @@ struct LevelData;
 
 class BoardGround : public Controller {
 public:
-    BoardGround(Stock& stock, LevelLayers& layers, Clock& clock, double blockSize)
-        : _stock(stock), _layers(layers), _clock(clock), _blockSize(blockSize) {}
+    BoardGround(Stock& stock, LevelLayers& layers, Clock& clock) : _stock(stock), _layers(layers), _clock(clock) {}
 
     void build(const LevelData& level);
     // The ends of the first row and of the last one: upper left, upper right, lower left, lower right.
@@ -37,12 +36,10 @@ private:
     void showSnow(Cell cell, int layers);
     Ref<Container>& view(const Gift& gift);
     void pulse(Container* gift, bool isSmall);
-    Point centre(double i, double j) const { return {(j + 0.5) * _blockSize, (i + 0.5) * _blockSize}; }
 
     Stock& _stock;
     LevelLayers& _layers;
     Clock& _clock;
-    double _blockSize;
     std::array<Cell, 4> _corners;
     Grid<Image*> _snow;
     std::vector<GiftView> _gifts;

@@ -33,10 +33,14 @@ constexpr Sink sinkOf(int kind) {
 
 } // namespace
 
-void BoardPieces::createChimneys(const LevelData& level, Container& layer) {
+bool BoardPieces::hasChimneys(const LevelData& level) {
     const auto isDropDown = [](const OtherTileData& item) { return item.tType == ItemType::dropDown; };
     const auto& items = level.otherTilesData;
-    if (level.dropDownCount == 0 && std::none_of(items.begin(), items.end(), isDropDown)) return;
+    return level.dropDownCount > 0 || std::any_of(items.begin(), items.end(), isDropDown);
+}
+
+void BoardPieces::createChimneys(const LevelData& level, Container& layer) {
+    if (!hasChimneys(level)) return;
     _rowCount = level.rowCount();
     for (int j = 0; j < level.colCount(); ++j) {
         _chimneys.emplace_back();
@@ -51,7 +55,8 @@ void BoardPieces::createChimneys(const LevelData& level, Container& layer) {
 void BoardPieces::placeChimneys(Point board, double scale) {
     for (int j = 0; j < int(_chimneys.size()); ++j) {
         if (!_chimneys[j]) continue;
-        _chimneys[j]->setPosition(board + Point{j * _blockSize, _rowCount * _blockSize + adaptSize(10)} * scale);
+        _chimneys[j]->setPosition(board +
+                                  Point{j * _layers.blockSize, _rowCount * _layers.blockSize + adaptSize(10)} * scale);
         _chimneys[j]->setScale(_stock.scale() * scale);
     }
 }
@@ -61,10 +66,10 @@ void BoardPieces::onMade(const Tile& tile) {
     Snowman snowman{tile.id, make<Container>(), {}, make<ElementCounter>(_stock)};
     _layers.effect->addChild(snowman.view);
     snowman.view->setTouchable(false);
-    snowman.view->setPosition(_tiles.centre(tile.cell()));
+    snowman.view->setPosition(_layers.centre(tile.cell()));
     snowman.view->addChild(snowman.counter);
     snowman.counter->update(tile.snowman.leftCount());
-    const double half = _blockSize / 2;
+    const double half = _layers.blockSize / 2;
     snowman.counter->setPosition(half - snowman.counter->width() / 2, half - snowman.counter->height() / 2);
     showSnowman(snowman, "buuterfly_static");
     _snowmen.push_back(std::move(snowman));
@@ -90,7 +95,7 @@ void BoardPieces::onSnowmanMoves(const Tile& from, const Tile& to, int steps) {
     snowman.seat = to.id;
     showSnowman(snowman, "buuterfly_fly");
     _layers.effect->addChild(snowman.view);
-    const Point place = _tiles.centre(to.cell());
+    const Point place = _layers.centre(to.cell());
     _clock.tween(snowman.view.get(), steps * STEP, Ease::inOutSine)
         .moveTo(place.x, place.y)
         .onComplete(this, [this, id = to.id] {
@@ -120,7 +125,7 @@ void BoardPieces::onBagHit(const Tile& tile) {
 
 void BoardPieces::onRockHit(const Tile& tile) {
     const int left = tile.rockNum;
-    _effects.throwRock(_tiles.centre(tile.cell()), left);
+    _effects.throwRock(_layers.centre(tile.cell()), left);
     if (left <= 0) return;
     TileView& view = _tiles.view(tile);
     view.showPicture(TileFactory::getTileStrByNum(left <= 3 ? left + 24 : left + 35));
@@ -144,14 +149,15 @@ void BoardPieces::onDropDownLeaves(const Tile& tile) {
 void BoardPieces::onTileFliesIntoSock(const Tile& sock, int colorNum, Cell from, int delay) {
     const auto image = _stock.image(TileFactory::getTileStrByNum(colorNum));
     _layers.tile->addChild(image);
-    image->setPosition(_tiles.centre(from));
+    image->setPosition(_layers.centre(from));
     const double scale = _stock.scale();
     const Sink sink = sinkOf(sock.tileNum);
-    const Point mouth = _tiles.centre(sock.cell()) + Point{(sock.tileNum == SOCK_SMALL ? 0.05 : 0.55) * _blockSize, 0};
+    const Point mouth =
+        _layers.centre(sock.cell()) + Point{(sock.tileNum == SOCK_SMALL ? 0.05 : 0.55) * _layers.blockSize, 0};
     const double in = delay * STEP, over = Times::SOCK_TILE_FLIES * STEP;
     _clock.tween(image.get(), over, Ease::inOutSine)
         .delay(in)
-        .moveTo(mouth.x, mouth.y - 0.8 * _blockSize)
+        .moveTo(mouth.x, mouth.y - 0.8 * _layers.blockSize)
         .scaleTo(0.8 * scale)
         .onComplete(this, [this, view = &_tiles.view(sock)] {
             if (view->sock()) view->sock()->swallow();
@@ -179,8 +185,8 @@ void BoardPieces::onPropagatorShoots(const Tile& tile, Cell target) {
                        : way.i < 0               ? Point{0, -1}
                        : way.j > 0 && way.i >= 0 ? Point{1, 0}
                                                  : Point{0, 1};
-    const Point start = _tiles.centre(tile.cell()) + side * adaptSize(40);
-    const Point end = _tiles.centre(target);
+    const Point start = _layers.centre(tile.cell()) + side * adaptSize(40);
+    const Point end = _layers.centre(target);
     const auto seed = _stock.image("minion_s2");
     _layers.effect->addChild(seed);
     seed->setPivotX(seed->texture()->width * 0.6);

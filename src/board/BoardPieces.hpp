@@ -15,10 +15,10 @@ struct LevelData;
 
 class BoardPieces : public Controller {
 public:
-    BoardPieces(Stock& stock, LevelLayers& layers, BoardTiles& tiles, BoardEffects& effects, Clock& clock,
-                double blockSize)
-        : _stock(stock), _layers(layers), _tiles(tiles), _effects(effects), _clock(clock), _blockSize(blockSize) {}
+    BoardPieces(Stock& stock, LevelLayers& layers, BoardTiles& tiles, BoardEffects& effects, Clock& clock)
+        : _stock(stock), _layers(layers), _tiles(tiles), _effects(effects), _clock(clock) {}
 
+    static bool hasChimneys(const LevelData& level);
     void createChimneys(const LevelData& level, Container& layer); // where drop-downs leave
     void placeChimneys(Point board, double scale);
 
@@ -52,7 +52,6 @@ private:
     BoardTiles& _tiles;
     BoardEffects& _effects;
     Clock& _clock;
-    double _blockSize;
     std::vector<Snowman> _snowmen;
     std::vector<Ref<Movie>> _chimneys; // by columns; null where none is
     int _rowCount = 0;

@@ -18,6 +18,7 @@ double start(double t) {
 }
 
 constexpr double GROW_TIME = 0.6;
+constexpr double WAVE_START = 0.35, WAVE_GAP = 0.02;
 
 } // namespace
 
@@ -29,14 +30,19 @@ void BoardTiles::onMade(const Tile& tile, Entry entry) {
 
     TileView& view = *_views[tile.slot];
     _layers.tile->addChild(&view);
-    view.setPosition(centre(tile.cell()));
-    view.show(tile, _blockSize);
+    view.setPosition(_layers.centre(tile.cell()));
+    view.show(tile, _layers.blockSize);
     switch (entry) {
-    case Entry::start: break;
+    case Entry::start: // a wave of them, while the leaves before the board part
+        view.body()->setScale(0);
+        _clock.tween(view.body().get(), 0.25, Ease::outBack)
+            .delay(WAVE_START + WAVE_GAP * (tile.i + tile.j))
+            .scaleTo(1);
+        break;
     case Entry::above:
-        view.setY(view.y() - _blockSize);
+        view.setY(view.y() - _layers.blockSize);
         view.isFalling = true;
-        move(view, centre(tile.cell()), Times::MOVE, Ease::linear);
+        move(view, _layers.centre(tile.cell()), Times::MOVE, Ease::linear);
         view.picture()->setAlpha(0);
         // Hardly seen above the frame.
         _clock.tween(view.picture().get(), 0.6 * Times::MOVE * STEP).delay(0.4 * Times::MOVE * STEP).fadeTo(1);
@@ -44,6 +50,7 @@ void BoardTiles::onMade(const Tile& tile, Entry entry) {
     case Entry::grows:
         view.body()->setScale(0);
         _clock.tween(view.body().get(), GROW_TIME, Ease::outBounce).scaleTo(1);
+        _effects.arrowTrace(view.position());
         break;
     case Entry::appears: view.playMovie(TileFactory::getTileMovieByNum(tile.tileNum)); break;
     }
@@ -56,7 +63,7 @@ void BoardTiles::move(TileView& view, Point to, int steps, Easing easing) {
 
 void BoardTiles::onFalls(const Tile& tile, Cell) {
     TileView& view = this->view(tile);
-    move(view, centre(tile.cell()), Times::MOVE, view.isFalling ? Ease::linear : start);
+    move(view, _layers.centre(tile.cell()), Times::MOVE, view.isFalling ? Ease::linear : start);
     if (view.isFalling) return;
     view.isFalling = true;
     Container* body = view.body().get();
@@ -74,7 +81,7 @@ void BoardTiles::onLands(const Tile& tile) {
     _clock.tween(body, 0.06, Ease::out).to(Property::scaleX, 1.1).to(Property::scaleY, 0.88);
     _clock.tween(body, 0.22, Ease::outBack).delay(0.06).scaleTo(1);
 
-    const Point place = centre(tile.cell());
+    const Point place = _layers.centre(tile.cell());
     const double height = adaptSize(MathUtils::getRandomInt(10, 20)) * _stock.scale();
     const double time = 0.01 * MathUtils::getRandomInt(10, 17);
     _clock.removeTweens(&view);
@@ -87,7 +94,7 @@ void BoardTiles::onSwap(const Tile& top, const Tile& below) {
     const double half = Times::CHANGE / 2 * STEP;
     const auto change = [&](const Tile& tile, Cell to, double scale) {
         TileView& view = this->view(tile);
-        const Point end = centre(to);
+        const Point end = _layers.centre(to);
         move(view, end, Times::CHANGE, Ease::inOutSine);
         Container* body = view.body().get();
         _clock.removeTweens(body);
@@ -123,7 +130,7 @@ void BoardTiles::onGone(const Tile& tile, Exit exit) {
 
 void BoardTiles::onLockBroken(const Tile& tile) {
     view(tile).showLock(tile.lockNum);
-    _effects.throwLock(centre(tile.cell()), tile.lockNum);
+    _effects.throwLock(_layers.centre(tile.cell()), tile.lockNum);
 }
 
 // A swirl of light passes over it; behind that it changes.
@@ -132,7 +139,7 @@ void BoardTiles::onRecolored(const Tile& tile, int delay) {
     const double wait = delay * STEP;
     const Ref<Image> swirl = _stock.image("shufflingEffect");
     _layers.effect->addChild(swirl);
-    swirl->setPosition(centre(tile.cell()));
+    swirl->setPosition(_layers.centre(tile.cell()));
     swirl->setScale(0);
     _clock.tween(swirl.get(), TIME)
         .delay(wait)

@@ -11,10 +11,9 @@ class LevelLayers;
 
 class BoardTiles : public Controller {
 public:
-    BoardTiles(Stock& stock, LevelLayers& layers, BoardEffects& effects, Clock& clock, double blockSize)
-        : _stock(stock), _layers(layers), _effects(effects), _clock(clock), _blockSize(blockSize) {}
+    BoardTiles(Stock& stock, LevelLayers& layers, BoardEffects& effects, Clock& clock)
+        : _stock(stock), _layers(layers), _effects(effects), _clock(clock) {}
 
-    Point centre(Cell cell) const { return {(cell.j + 0.5) * _blockSize, (cell.i + 0.5) * _blockSize}; }
     TileView& view(const Tile& tile) const { return *_views[tile.slot]; }
 
     void onMade(const Tile& tile, Entry entry);
@@ -34,7 +33,6 @@ private:
     LevelLayers& _layers;
     BoardEffects& _effects;
     Clock& _clock;
-    double _blockSize;
     std::vector<Ref<TileView>> _views; // by the slots of the rules
     std::vector<Ref<TileView>> _spare;
 };

@@ -38,16 +38,16 @@ void BombEffects::step() {
 
 void BombEffects::onArrowStarts(int id, Direction direction, Cell from, Cell lane, bool isGliding) {
     const Cell way = offset(direction), aside = lane - from;
-    const double unit = _blockSize / Measures::CELL;
+    const double unit = _layers.blockSize / Measures::CELL;
     const auto movie = _stock.movie("arrow_animation");
     _layers.effect->addChild(movie);
     _clock.add(movie.get());
-    movie->setPosition(centre(from));
+    movie->setPosition(_layers.centre(from));
     movie->setRotation(std::atan2(way.i, way.j) + pi / 2);
     Arrow arrow{id, movie, Point{double(way.j), double(way.i)} * (Measures::ARROW_SPEED * unit), {}, 0};
     if (isGliding) {
         movie->setPosition(movie->position() + Point{double(way.j), double(way.i)} * (Measures::ARROW_START * unit));
-        arrow.glide = Point{double(aside.j), double(aside.i)} * (_blockSize / Times::ARROW_GLIDE);
+        arrow.glide = Point{double(aside.j), double(aside.i)} * (_layers.blockSize / Times::ARROW_GLIDE);
         arrow.glideSteps = Times::ARROW_GLIDE;
     }
     _arrows.push_back(std::move(arrow));
@@ -79,7 +79,7 @@ void BombEffects::onColorBombStarts(TileView& bomb) {
 }
 
 void BombEffects::onRayStarts(Cell from, Cell to, int delay, int steps) {
-    const Point start = centre(from), end = centre(to);
+    const Point start = _layers.centre(from), end = _layers.centre(to);
     const int distance = int((end - start).length());
     const Point bend{double(MathUtils::getRandomInt(-distance, distance)),
                      double(MathUtils::getRandomInt(-distance, distance))};
@@ -93,7 +93,7 @@ void BombEffects::onRayStarts(Cell from, Cell to, int delay, int steps) {
 void BombEffects::onMoveToBombStarts(Point from, Cell to, int steps) {
     const auto image = _stock.image("bomb1");
     _layers.score->addChild(image);
-    const Point end = centre(to);
+    const Point end = _layers.centre(to);
     const double time = steps * STEP, scale = _stock.scale();
     image->setPosition(from);
     image->setScale(0.55 * scale);

@@ -16,8 +16,8 @@ class TileView;
 
 class BombEffects : public Controller {
 public:
-    BombEffects(Stock& stock, LevelLayers& layers, BoardEffects& effects, Clock& clock, double blockSize)
-        : _stock(stock), _layers(layers), _effects(effects), _clock(clock), _blockSize(blockSize) {}
+    BombEffects(Stock& stock, LevelLayers& layers, BoardEffects& effects, Clock& clock)
+        : _stock(stock), _layers(layers), _effects(effects), _clock(clock) {}
 
     void step() override; // before the rules'
 
@@ -47,13 +47,11 @@ private:
         Ref<Image> image;
     };
     Arrow& arrow(int id);
-    Point centre(Cell cell) const { return {(cell.j + 0.5) * _blockSize, (cell.i + 0.5) * _blockSize}; }
 
     Stock& _stock;
     LevelLayers& _layers;
     BoardEffects& _effects;
     Clock& _clock;
-    double _blockSize;
     std::vector<Arrow> _arrows;
     std::vector<Ray> _rays;
     std::vector<SpareMove> _spareMoves;

@@ -4,6 +4,7 @@
 #include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "app/SoundManager.hpp"
 #include "board/BoardEffects.hpp"
 #include "board/BoardGround.hpp"
 #include "board/BoardPieces.hpp"
@@ -22,10 +23,17 @@
 #include "play/LevelNotices.hpp"
 #include "play/TaskPanel.hpp"
 
+#include <numbers>
+
 namespace {
 
 // Design units.
 constexpr double CELL = 152; // that the board's art is drawn for
+constexpr double CHIMNEYS = 110;
+
+double roomBelow(const LevelData& level) {
+    return BoardPieces::hasChimneys(level) ? adaptSize(CHIMNEYS) : 0;
+}
 
 } // namespace
 
@@ -42,16 +50,15 @@ void GameLocation::onMake() {
     _measures.clock = _gameClock.get();
     LevelMeasures::current = &_measures;
 
-    const double size = blockSize();
     _stock = std::make_unique<Stock>(app().commonAtlas(), app().gameLib(), _measures.blockScale);
-    _layers = make<LevelLayers>(*app().layers().screen);
+    _layers = make<LevelLayers>(*app().layers().screen, blockSize());
     _effects = make<BoardEffects>(*_stock, *_layers, *_gameClock);
-    _ground = make<BoardGround>(*_stock, *_layers, *_gameClock, size);
-    _tiles = make<BoardTiles>(*_stock, *_layers, *_effects, *_gameClock, size);
-    _pieces = make<BoardPieces>(*_stock, *_layers, *_tiles, *_effects, *_gameClock, size);
-    _bombs = make<BombEffects>(*_stock, *_layers, *_effects, *_gameClock, size);
-    _flyers = make<Flyers>(*_stock, *_layers->gameMenu, size);
-    _hints = make<HintFrames>(*_stock, *_layers->score, size);
+    _ground = make<BoardGround>(*_stock, *_layers, *_gameClock);
+    _tiles = make<BoardTiles>(*_stock, *_layers, *_effects, *_gameClock);
+    _pieces = make<BoardPieces>(*_stock, *_layers, *_tiles, *_effects, *_gameClock);
+    _bombs = make<BombEffects>(*_stock, *_layers, *_effects, *_gameClock);
+    _flyers = make<Flyers>(*_stock, *_layers->gameMenu, blockSize());
+    _hints = make<HintFrames>(*_stock, *_layers);
     _grass = make<GrassUI>(*_layers->gameMenu);
 
     createTouchArea();
@@ -65,7 +72,7 @@ void GameLocation::onMake() {
     _board = std::make_unique<Board>(std::move(_level), _seed, *_show, std::move(options));
 
     _gameMenu = make<GameMenu>(*this);
-    _flyers->landedEvent.addListener(this, [this](Flyers*, int kind) { _gameMenu->taskPanel().onLanded(kind); });
+    _flyers->landedEvent.addListener(this, [this](Flyers*, int kind) { onLanded(kind); });
     _flyers->burstEvent.addListener(this, [this](Flyers*, Point stage) {
         const Point place = (stage - _boardPlace) * (1 / _boardScale);
         _effects->play("firerverk", *_layers->bomb, place);
@@ -100,6 +107,7 @@ void GameLocation::fillStock() {
     _stock->prepare("boost_bomb_expload", EXPLOSIONS);
     _stock->prepare("booster_cross_bomb_expload", EXPLOSIONS);
     _stock->prepare("arrow_animation", 4 * EXPLOSIONS);
+    _effects->prepare();
 }
 
 // Cells are as large as the screen allows, up to a size that still looks like a board.
@@ -108,7 +116,8 @@ void GameLocation::measure() {
     const double margin = adaptSize(isPhone ? 18 : 100), most = adaptSize(isPhone ? 220 : 190);
     const double width = Main::instance().stageWidth() - 2 * margin;
     const double height = Main::instance().stageHeight() - View::bannerHeight() -
-                          adaptSize(TOP_MENU_HEIGHT + BOTTOM_MENU_HEIGHT + MARGIN_VER);
+                          adaptSize(TOP_MENU_HEIGHT + BOTTOM_MENU_HEIGHT + MARGIN_VER) -
+                          roomBelow(_board ? state().levelData : _level);
     const int cols = _board ? state().colCount() : _level.colCount();
     const int rows = _board ? state().rowCount() : _level.rowCount();
     const double size = std::min({std::floor(width / cols), std::floor(height / rows), most});
@@ -122,7 +131,7 @@ void GameLocation::measure() {
 
 void GameLocation::alignLayers() {
     measure();
-    const double height = Main::instance().stageHeight() - View::bannerHeight();
+    const double height = Main::instance().stageHeight() - View::bannerHeight() - roomBelow(state().levelData);
     const Rect cells = _layers->tileBack->boundsAfter({});
     const Point size = Point{cells.width, cells.height} * _boardScale;
     _boardPlace = Point{std::round((Main::instance().stageWidth() - size.x) / 2), std::round((height - size.y) / 2)} -
@@ -139,8 +148,35 @@ void GameLocation::alignLayers() {
     _gameMenu->updatePositions();
 }
 
+// The strongest blast counts; each dies away.
+void GameLocation::shake(double width) {
+    constexpr double TIME = 0.4, SWINGS = 5;
+    if (width < _shake) return;
+    _shake = width;
+    _gameClock->removeTweens(_layers.get());
+    _gameClock->tween(_layers.get(), TIME).run([this, width](double t) {
+        _shake = (1 - t) * width;
+        const double angle = 2 * std::numbers::pi * SWINGS * t;
+        const Point way = Point{std::sin(angle), std::cos(0.8 * angle)} * adaptSize(_shake);
+        _layers->place(_boardPlace + way, _boardScale);
+    });
+}
+
+// What arrives together rings one step higher each time; a whole swarm isn't a drum roll.
+void GameLocation::onLanded(int kind) {
+    static constexpr const char* NOTES[] = {"GoalTile1S", "GoalTile2S", "GoalTile3S", "GoalTile4S",
+                                            "GoalTile5S", "GoalTile6S", "GoalTile7S", "GoalTile8S"};
+    constexpr int TOGETHER = 30, APART = 5; // steps
+    _gameMenu->taskPanel().onLanded(kind);
+    const long now = Main::instance().clock().stepCount(), gap = now - _lastLanding;
+    if (gap < APART) return;
+    _landings = gap <= TOGETHER ? std::min(_landings + 1, int(std::size(NOTES))) : 1;
+    _lastLanding = now;
+    app().snd().playSound(NOTES[_landings - 1]);
+}
+
 Point GameLocation::centreOnStage(Cell cell) const {
-    return _boardPlace + _tiles->centre(cell) * _boardScale;
+    return _boardPlace + _layers->centre(cell) * _boardScale;
 }
 
 Cell GameLocation::cellAt(Point screen) const {

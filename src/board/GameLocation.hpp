@@ -69,6 +69,8 @@ private:
     void createTouchArea();
     void fillStock();
     void alignLayers();
+    void shake(double width); // of the board, under a blast; design units
+    void onLanded(int kind);  // at its goal
 
     static inline GameLocation* _instance = nullptr;
 
@@ -76,8 +78,11 @@ private:
     std::uint64_t _seed;
     LevelMeasures _measures{};
     Point _boardPlace;      // stage units
+    double _shake = 0;      // design units
     double _boardScale = 1; // below 1 when the window has become too low for the cells it began with
     bool _isPaused = false;
+    long _lastLanding = 0; // step of the global clock
+    int _landings = 0;     // that followed each other closely
 
     Owned<Clock> _gameClock;
     Owned<LevelLayers> _layers;

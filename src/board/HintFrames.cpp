@@ -1,6 +1,7 @@
 #include "board/HintFrames.hpp"
 
 #include "base/MathUtils.hpp"
+#include "board/LevelLayers.hpp"
 #include "board/Stock.hpp"
 #include "framework/DeviceAdapt.hpp"
 
@@ -55,13 +56,13 @@ void HintFrames::show(Cell cell, const Cell* partner) {
 
 void HintFrames::addFrame(Cell cell, double degrees, bool isClosed) {
     const double unit = adaptSize(1) * _stock.scale();
-    const Point middle{(cell.j + 0.5) * _blockSize, (cell.i + 0.5) * _blockSize};
+    const Point middle = _layers.centre(cell);
     const double c = std::cos(degrees * DEGREE), s = std::sin(degrees * DEGREE);
     for (int k = 0; k < (isClosed ? int(std::size(PARTS)) : OPEN_PARTS); ++k) {
         const auto& part = PARTS[k];
         const Point at{(part.x - 76) * unit, (part.y - 76) * unit};
         const auto image = _stock.image("hint_e2");
-        _layer.addChild(image);
+        _layers.score->addChild(image);
         image->setPosition(middle + Point{c * at.x - s * at.y, s * at.x + c * at.y});
         image->setAlpha(part.alpha);
         const int phase = part.phase - 1;

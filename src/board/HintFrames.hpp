@@ -6,13 +6,12 @@
 #include "platform/display/Image.hpp"
 #include "rules/Cell.hpp"
 
-class Container;
+class LevelLayers;
 class Stock;
 
 class HintFrames : public Controller {
 public:
-    HintFrames(Stock& stock, Container& layer, double blockSize)
-        : _stock(stock), _layer(layer), _blockSize(blockSize) {}
+    HintFrames(Stock& stock, LevelLayers& layers) : _stock(stock), _layers(layers) {}
 
     void show(Cell cell, const Cell* partner);
     void hide();
@@ -29,7 +28,6 @@ private:
     void onDestroy() override { _sparkles.clear(); }
 
     Stock& _stock;
-    Container& _layer;
-    double _blockSize;
+    LevelLayers& _layers;
     std::vector<Sparkle> _sparkles;
 };

@@ -1,6 +1,6 @@
 #include "board/LevelLayers.hpp"
 
-LevelLayers::LevelLayers(Container& root) : container(make<Container>()) {
+LevelLayers::LevelLayers(Container& root, double blockSize) : blockSize(blockSize), container(make<Container>()) {
     root.addChild(container);
     const auto layer = [this]<class T>(Ref<T>& layer, const char* name) {
         layer = container->addChild(make<T>());

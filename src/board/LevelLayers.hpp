@@ -5,10 +5,16 @@
 
 #include "platform/display/Container.hpp"
 #include "platform/display/MeshBatch.hpp"
+#include "rules/Cell.hpp"
 
 class LevelLayers : public Object {
 public:
-    explicit LevelLayers(Container& root);
+    LevelLayers(Container& root, double blockSize);
+
+    // On the board's layers.
+    const double blockSize; // of a cell, stage units
+    Point centre(Cell cell) const { return centre(cell.i, cell.j); }
+    Point centre(double row, double column) const { return {(column + 0.5) * blockSize, (row + 0.5) * blockSize}; }
 
     Ref<Container> container; // holds all of them
     Ref<MeshBatch> frame;     // around the playable cells

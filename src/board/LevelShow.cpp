@@ -33,6 +33,7 @@ void LevelShow::tileFalls(const Tile& tile, Cell from) {
 }
 void LevelShow::tileLands(const Tile& tile) {
     _level._tiles->onLands(tile);
+    _hasFallen = true;
 }
 void LevelShow::tilesSwap(const Tile& top, const Tile& below) {
     _level._tiles->onSwap(top, below);
@@ -45,7 +46,7 @@ void LevelShow::lockBroken(const Tile& tile) {
 }
 void LevelShow::snowCleared(Cell cell, int left) {
     _level._ground->onSnowCleared(cell, left);
-    _level._effects->throwSnow(_level._tiles->centre(cell), left);
+    _level._effects->throwSnow(_level.layers().centre(cell), left);
 }
 void LevelShow::tileRecolored(const Tile& tile, int delay) {
     _level._tiles->onRecolored(tile, delay);
@@ -57,7 +58,7 @@ void LevelShow::tileStarred(const Tile& tile, bool on) {
     _level._tiles->view(tile).setStarred(on);
 }
 void LevelShow::notAllowed(Cell cell) {
-    _level._effects->notInvalid(_level._tiles->centre(cell));
+    _level._effects->notInvalid(_level.layers().centre(cell));
 }
 void LevelShow::hintShown(Cell cell, const Cell* partner) {
     _level._hints->show(cell, partner);
@@ -69,17 +70,29 @@ void LevelShow::hintHidden() {
     _level._hints->hide();
     _level._tiles->stopHints();
 }
+// The longer it goes on by itself, the higher it sounds and the more it sparkles.
 void LevelShow::scored(Cell middle, int points) {
-    _level._effects->flyingScore(_level._tiles->centre(middle), points);
+    static constexpr const char* NOTES[] = {"Cascade1S", "Cascade2S", "Cascade3S", "Cascade4S",
+                                            "Cascade5S", "Cascade6S", "Cascade7S", "Cascade8S"};
+    constexpr int MOST = int(std::size(NOTES));
+    const Point place = _level.layers().centre(middle);
+    if (std::exchange(_hasFallen, false)) {
+        _cascade = std::min(_cascade + 1, MOST);
+        app().snd().playSound(NOTES[_cascade - 1]);
+        _level._effects->throwSparks(place, 2 + _cascade);
+    }
+    _level._effects->flyingScore(place, points);
 }
 
 // Bombs
 
 void LevelShow::bombExplodes(Cell cell, bool isBig) {
-    _level._effects->explosion1(_level._tiles->centre(cell), isBig);
+    _level._effects->explosion1(_level.layers().centre(cell), isBig);
+    _level.shake(isBig ? 16 : 7);
 }
 void LevelShow::crossBombExplodes(Cell cell) {
-    _level._effects->explosion2(_level._tiles->centre(cell));
+    _level._effects->explosion2(_level.layers().centre(cell));
+    _level.shake(10);
 }
 void LevelShow::arrowStarts(int arrow, Direction direction, Cell from, Cell lane, bool isGliding) {
     _level._bombs->onArrowStarts(arrow, direction, from, lane, isGliding);
@@ -187,7 +200,7 @@ void LevelShow::handChanged() {
     _level.handChangedEvent.dispatch();
 }
 void LevelShow::mittenStarts(Cell cell) {
-    _level._effects->mitten(_level._tiles->centre(cell));
+    _level._effects->mitten(_level.layers().centre(cell));
 }
 void LevelShow::continueStarts(int moves) {
     _level._continueEffect = make<ContinueEffect>(_level, moves);
@@ -202,6 +215,8 @@ void LevelShow::continueEnded() {
 // The course of the level
 
 void LevelShow::turnEnded() {
+    _hasFallen = false;
+    _cascade = 0;
     _level.turnEndedEvent.dispatch();
 }
 void LevelShow::tipAnswered() {

@@ -83,4 +83,6 @@ public:
 private:
     GameLocation& _level;
     bool _isScoreStale = false;
+    bool _hasFallen = false; // since the last match
+    int _cascade = 0;        // matches of this turn that came by falling
 };
