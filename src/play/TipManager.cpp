@@ -104,7 +104,7 @@ void TipManager::createBigButton() {
 void TipManager::createSkipButton() {
     constexpr double WIDTH = 500, HEIGHT = 100, MARGIN = 40, SLIDE = 100; // design units
     constexpr double ABOVE_BOOSTERS = 500;
-    constexpr double MAX_TEXT = 360; // short of the goals
+    constexpr double MAX_TEXT = 280; // short of three goals
     constexpr double ARROW_GAP = 8, ARROW_STEP = 25, ARROW_SCALE = 0.36;
     const double belowMoves = DeviceInfo::isPhone() ? 190 : 176; // and above the first bubble
     const Main& main = Main::instance();

@@ -118,6 +118,14 @@ TEST_F(TextsTest, WrapsInABoxAndStandsByItsLetters) {
     EXPECT_LE(text->front()->textBounds().height, 20);
 }
 
+TEST_F(TextsTest, LeavesNoLonelyWordInACentredText) {
+    const double three = createTxt(0, 0, "aa aa aa", "plain", 72)->width();
+    const auto text = newTextWithWordWrap("aa aa aa aa", 72, 0, 0, 0xffffff, "center", "plain");
+    text->applyWordWrap(three + 1, 400);
+    EXPECT_EQ(text->front()->numLines(), 2);
+    EXPECT_NEAR(text->front()->textBounds().width, createTxt(0, 0, "aa aa", "plain", 72)->textBounds().width, 1e-3);
+}
+
 TEST_F(TextsTest, CountsANumberUp) {
     const auto text = make<SmartTextField>("", TextFormat{"plain"});
     text->tweenNumberPrefix = "+";
