@@ -17,7 +17,7 @@
 namespace {
 
 constexpr double DEGREE = std::numbers::pi / 180;
-constexpr double PICTURE_SCALE = 0.81;
+constexpr double PICTURE_SCALE = 1.2;
 
 void playStars(Container& layer, Point pos, double scale) {
     const auto stars = layer.addChild(ImageUtil::createOnePlayMovie("particl_star_2", app().uiLib()));
@@ -43,7 +43,8 @@ void ContinueEffect::onMake() {
     picture->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
     picture->addChild(ImageUtil::createStaticMovie("icon_ulock_moves_bg", app().uiLib()))->setScale(PICTURE_SCALE);
     const auto badge = picture->addChild(make<CounterElement>(std::to_string(_moves)));
-    badge->setPosition(adaptSize(128), adaptSize(-80));
+    badge->setPosition(adaptSize(150), adaptSize(-110));
+    badge->setScale(1.4);
     picture->setScale(0);
     bounce(picture.get());
 }

@@ -19,7 +19,8 @@ namespace {
 
 constexpr int CONFETTI_GAP = 6; // steps
 constexpr double SHADE_TIME = 0.266666;
-constexpr double SHADE = 0.7; // the feast goes on behind it
+constexpr double BRIGHTEN = 0.8; // after the greeting: the bombs are next
+constexpr double SHADE = 0.7;    // the feast goes on behind it
 constexpr double WORD_SCALE = 2.1;
 
 Point middleOfStage() {
@@ -76,6 +77,7 @@ void LevelNotices::onPreCompleted() {
     });
     _greeting.text->onStartHideAnimationEvent.addListener(this, [this] {
         if (_underline) _underline->goTo("startHide").playTo("endHide");
+        hide(_greeting, BRIGHTEN);
     });
 
     _skipArea = layer.addChild(ButtonUtil::createInvisibleButton(Action<>(this, [this] { _level.board().skip(); })));
@@ -88,7 +90,7 @@ void LevelNotices::step() {
         if (phase == Phase::won && _stepCount % CONFETTI_GAP == 0)
             Confetti::throwPiece(*_level.layers().shuffling, _level.gameClock(), _stepCount / CONFETTI_GAP);
         ++_stepCount;
-        if (phase != Phase::won && _greeting.shade) {
+        if (phase != Phase::won && _greeting.text->content()->isVisible()) {
             hide(_greeting, SHADE_TIME);
             if (_underline) std::exchange(_underline, nullptr)->destroy();
             _greeting.text->content()->setVisible(false);
