@@ -71,6 +71,9 @@ void Story::startNextPart() {
                                                   *app().screens().assets().getKinoraLibraryByName(NAME), {}, false,
                                                   Action<>::of<&Story::startNextPart>(this));
     _currentMovie->setFrameRate(FRAME_RATE);
+    _currentMovie->labelPassed.addListener(this, [](Timeline*, const std::string& label) { // each names a sound
+        if (label != Timeline::FIRST_FRAME && label != Timeline::LAST_FRAME) app().snd().playSound(label);
+    });
     _layerMovie->addChild(_currentMovie);
     Main::instance().clock().add(_currentMovie.get());
 }

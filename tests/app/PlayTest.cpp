@@ -77,6 +77,8 @@ TEST_F(PlayTest, StoryEndsByItself) {
     play("until gone btn_skip 120"); // hidden on the first launch anyway
     play("run 120");
     EXPECT_EQ(screen(), "Story") << "the last part stays";
+    const Json heard = play("sounds")["effects"];
+    EXPECT_NE(std::find(heard.begin(), heard.end(), "BombS"), heard.end());
     play("tap 384 600");
     play("until screen LevelScreen");
 }
