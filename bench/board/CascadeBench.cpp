@@ -43,6 +43,8 @@ struct Level {
                                    .isHidden = true},
                             dateOf("2026-04-01T12:00:00"));
         game->answer("until screen MainMenu");
+        game->answer("answer 0"); // the privacy policy
+        game->answer("run 1");
         game->answer("level 60");
         game->answer("until rest");
     }
@@ -95,8 +97,10 @@ BENCHMARK(boardAtRest)->UseManualTime()->Unit(benchmark::kMillisecond)->Iteratio
 
 void cascade(benchmark::State& state) {
     Level level;
-    level.game->answer("swap 4 4 4 5");
-    measure(state, level);
+    if (level.game->answer("swap 4 4 4 5")["accepted"] == true)
+        measure(state, level);
+    else
+        state.SkipWithError("the bombs weren't swapped");
 }
 BENCHMARK(cascade)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(600);
 

@@ -79,7 +79,7 @@ void LevelShow::scored(Cell middle, int points) {
     if (std::exchange(_hasFallen, false)) {
         _cascade = std::min(_cascade + 1, MOST);
         app().snd().playSound(NOTES[_cascade - 1]);
-        _level._effects->throwSparks(place, 2 + _cascade);
+        _level._effects->throwSparks(place, 3 + 2 * _cascade);
     }
     _level._effects->flyingScore(place, points);
 }
