@@ -76,7 +76,8 @@ void LevelDialog::addResult() {
 void LevelDialog::celebrate() {
     constexpr double RISE = 0.4, CONFETTI_GAP = 0.12;
     constexpr int CONFETTI = 8; // for each star
-    const double landed = FIRST_STAR + STAR_GAP * std::max(_starCount, 1);
+    const int stars = std::max(_starCount, 1);
+    const double landed = FIRST_STAR + STAR_GAP * stars;
     const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_cheer", app().uiLib(), Point{MIDDLE, RABBIT_HEIGHT});
     _panel->addChild(rabbit, 0);
     clock().call(this, landed, [this, rabbit] {
@@ -84,7 +85,7 @@ void LevelDialog::celebrate() {
         clock().add(rabbit.get());
         clock().tween(rabbit.get(), RISE, Ease::outBack).to(Property::y, adaptSize(TITLE_TOP));
     });
-    for (int i = 0; i < CONFETTI * _starCount; ++i)
+    for (int i = 0; i < CONFETTI * stars; ++i)
         clock().call(this, landed + i * CONFETTI_GAP, [this, i] { Confetti::throwPiece(*content(), clock(), i); });
 }
 
@@ -92,7 +93,7 @@ void LevelDialog::comfort() {
     constexpr double HUSH = 0.5;
     app().snd().playSound("FailS");
     app().mus().fadeOut();
-    addDelayedCall(HUSH, [] { app().mus().fadeIn(); });
+    clock().call(&app(), HUSH, [] { app().mus().fadeIn(); }); // also when the player has gone on by then
     const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_comfort", app().uiLib(), Point{MIDDLE, TITLE_TOP});
     clock().add(_panel->addChild(rabbit).get());
 }

@@ -22,12 +22,23 @@ constexpr double SHADE_TIME = 0.266666;
 constexpr double BRIGHTEN = 0.8; // after the greeting: the bombs are next
 constexpr double SHADE = 0.7;    // the feast goes on behind it
 constexpr double WORD_SCALE = 2.1;
+constexpr double UNDERLINE = 145; // below the middle, design units
 
 Point middleOfStage() {
     return {Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2};
 }
 
 } // namespace
+
+void LevelNotices::onMake() {
+    Main::instance().stage().resizeEvent.addListener<&LevelNotices::onResize>(this);
+}
+
+void LevelNotices::onResize() {
+    for (Word* word : {&_greeting, &_shuffling})
+        if (word->text) word->text->content()->setY(middleOfStage().y);
+    if (_underline) _underline->setY(middleOfStage().y + adaptSize(UNDERLINE));
+}
 
 LevelNotices::Word LevelNotices::createWord(Container& layer, const std::string& text, const std::string& sample) {
     Word word;
@@ -66,7 +77,7 @@ void LevelNotices::onPreCompleted() {
     place(_greeting, layer);
 
     _underline = ImageUtil::createOnePlayMovie("txtCreatingAnimMc", app().uiLib());
-    _underline->setPosition(middleOfStage() + Point{0, adaptSize(145)});
+    _underline->setPosition(middleOfStage() + Point{0, adaptSize(UNDERLINE)});
     _underline->goTo("startShow").playTo("endShow");
     _underline->setVisible(false);
     layer.addChild(_underline);

@@ -29,7 +29,9 @@ private:
     Word createWord(Container& layer, const std::string& text, const std::string& sample);
     static void place(Word& word, Container& layer); // its letters have been made
     void hide(Word& word, double seconds);
+    void onMake() override;
     void onDestroy() override;
+    void onResize();
 
     GameLocation& _level;
     Word _greeting, _shuffling;
