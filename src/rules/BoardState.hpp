@@ -35,7 +35,7 @@ struct BoardState {
     int startMoves = 0;
     int leftMoves = 0;
     int leftMovesAfterWinMove = 0; // when the goals were met
-    bool wasOneMove = false;
+    bool wasOneMove = false;       // made, and others were left
     int levelScore = 0;
 
     // What keeps the player from touching the board
@@ -47,23 +47,23 @@ struct BoardState {
     bool isContinuing = false;         // bought moves and bombs arrive
 
     // The end of the level
-    bool isCompleted = false;      // every goal is met
-    bool forceBombExplode = false; // the finale runs
-    bool allMovesAreToBombs = false;
+    bool isCompleted = false;          // every goal is met
+    bool forceBombExplode = false;     // the finale runs
+    bool allMovesAreToBombs = false;   // none is left to become one
     bool isWaitingForComplete = false; // for the last flight
     bool isWon = false;                // nothing is left to wait for
     bool isPreDefeated = false;        // the continue is offered
     int preDefeatCount = 0;            // offers made
     bool isDefeated = false;
     bool isDefeatAfter5Shuffling = false;
-    int leftMovesAfterWin = 0;
-    int leftMovesAfterWinIndex = 0;
-    int flyingTileCount = 0;
+    int leftMovesAfterWin = 0;      // when they began to become bombs
+    int leftMovesAfterWinIndex = 0; // counts down from there: a long finale shows every other explosion
+    int flyingTileCount = 0;        // on their way to the panel
 
-    int actIndex = 0;         // finished steps of actions
-    bool wasMoveMade = false; // and the propagators haven't answered it yet
-    bool wasRemovedMinionByMitten = false;
-    int shufflingCount = 0; // reshuffles in a row
+    int actIndex = 0;                      // finished steps of actions
+    bool wasMoveMade = false;              // and the propagators haven't answered it yet
+    bool wasRemovedMinionByMitten = false; // since the last match: the propagators let a move pass
+    int shufflingCount = 0;                // reshuffles in a row
 
     // Boosters
     int takenBombNum = -1; // kind of the bomb in the player's hand
@@ -75,11 +75,11 @@ struct BoardState {
 
     // Drop-downs
     int dropDownOnStageCount = 0;
-    int leftAdditionDropDownCount = 0;
-    int dropDownIndex = 0; // tiles refilled since the last one came or went
-    int dropDownValue = 0; // to wait for before the next
+    int leftAdditionDropDownCount = 0; // still to come from above
+    int dropDownIndex = 0;             // tiles refilled since the last one came or went
+    int dropDownValue = 0;             // to wait for before the next
 
-    // How far the player came, for the report of a lost level
+    // How far the player came, in hits, tiles and layers of snow: for the report of a lost level
     int bagCountIndexGoal = 0, bagCountIndexGrabbed = 0;
     int sockCountIndexGoal = 0, sockCountIndexGrabbed = 0;
     int firecrackerCountIndexGoal = 0, firecrackerCountIndexGrabbed = 0;
@@ -108,6 +108,6 @@ struct BoardState {
     int snowUnder(const Gift& gift) const;
     // The most frequent colour, the lowest of several; 1 on a board without colours.
     int getDominateColorOnStage(bool shouldBeFree) const;
-    // In percent, over all goals.
+    // How far the player came, in percent over all goals.
     int calculateFUUUFactor() const;
 };
