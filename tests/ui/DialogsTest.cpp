@@ -149,12 +149,44 @@ void collect(DisplayObject& o, std::vector<Seen>& seen) {
         for (int i = 0; i < container->numChildren(); ++i) collect(*container->childAt(i), seen);
 }
 
+constexpr std::pair<int, int> SIZES[] = {{768, 1365}, {1080, 2340}, {1536, 2048}};
+
+// Nothing is cut by the screen's edges, and no text lies on another.
+void expectToFit(Dialog& dialog, int width, int height, std::string where) {
+    where += " " + std::to_string(width) + "x" + std::to_string(height);
+    std::vector<Seen> seen;
+    collect(*dialog.content(), seen);
+    EXPECT_FALSE(seen.empty()) << where;
+    for (size_t i = 0; i < seen.size(); ++i) {
+        const Rect& r = seen[i].place;
+        EXPECT_TRUE(r.x >= 0 && r.y >= 0 && r.right() <= width && r.bottom() <= height)
+            << where << ": " << seen[i].text << " at " << r.x << " " << r.y << " " << r.right();
+        for (size_t j = 0; j < i; ++j)
+            if (!seen[i].isTouchable && !seen[j].isTouchable)
+                EXPECT_TRUE(r.intersected(seen[j].place).isEmpty())
+                    << where << ": " << seen[i].text << " on " << seen[j].text;
+    }
+}
+
 } // namespace
 
-// Nothing is cut by the screen's edges, and no text lies on another, in any language on any kind of screen.
+TEST_F(DialogsTest, PolicyQuestionFitsTheScreenInItsLanguages) {
+    for (const auto& [width, height] : SIZES)
+        for (const char* language : {"en", "nl", "de", "fr", "es", "pt", "it"}) {
+            stop();
+            std::filesystem::remove_all(launch.data);
+            launch.width = width, launch.height = height, launch.language = language;
+            start();
+            play("until screen MainMenu");
+            play("run 1");
+            ASSERT_EQ(open(), 1);
+            expectToFit(*screen().dialogs()[0], width, height, language);
+        }
+}
+
 TEST_F(DialogsTest, AllFitTheScreenInAllLanguages) {
     const std::vector<std::string> names = play("gallery")["names"];
-    for (const auto& [width, height] : {std::pair(768, 1365), std::pair(1080, 2340), std::pair(1536, 2048)}) {
+    for (const auto& [width, height] : SIZES) {
         launch.width = width, launch.height = height;
         startAndAccept();
         for (int language = 0; language < 11; ++language) {
@@ -163,21 +195,8 @@ TEST_F(DialogsTest, AllFitTheScreenInAllLanguages) {
                 if (name.starts_with("Character")) continue; // letters over their own copies
                 play("gallery " + name);
                 play("run 1.5");
-                std::vector<Seen> seen;
-                for (auto& dialog : screen().dialogs())
-                    if (dialog.get() == screen().dialogs().back().get()) collect(*dialog->content(), seen);
-                const std::string where =
-                    name + " " + std::to_string(language) + " " + std::to_string(width) + "x" + std::to_string(height);
-                EXPECT_FALSE(seen.empty()) << where;
-                for (size_t i = 0; i < seen.size(); ++i) {
-                    const Rect& r = seen[i].place;
-                    EXPECT_TRUE(r.x >= 0 && r.y >= 0 && r.right() <= width && r.bottom() <= height)
-                        << where << ": " << seen[i].text << " at " << r.x << " " << r.y << " " << r.right();
-                    for (size_t j = 0; j < i; ++j)
-                        if (!seen[i].isTouchable && !seen[j].isTouchable)
-                            EXPECT_TRUE(r.intersected(seen[j].place).isEmpty())
-                                << where << ": " << seen[i].text << " on " << seen[j].text;
-                }
+                ASSERT_GT(open(), 0) << name;
+                expectToFit(*screen().dialogs().back(), width, height, name + " " + std::to_string(language));
                 while (open()) screen().onRemoveDialog(screen().dialogs().back().get());
             }
         }
