@@ -59,6 +59,8 @@ TEST(EndOfLevel, TapsSkipTheGreetingAndTheFlightsOfBombs) {
     PlayedBoard game(boardWith("goals 3:3\nmoves 9"));
     game.rest();
     playRun(game);
+    game.board.giveUp();
+    EXPECT_EQ(game.board.phase(), Phase::won) << "nobody can lose it any more";
     game.board.skip();
     EXPECT_EQ(game.board.phase(), Phase::finale);
     runUntil(game, Phase::bombs);
