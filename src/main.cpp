@@ -1,15 +1,16 @@
 // The game as a player starts it.
 
 #include "app/Main.hpp"
+#include "app/Launch.hpp"
+#include "platform/files/Files.hpp"
+#include "platform/window/Window.hpp"
 
 #include <chrono>
 #include <cstdio>
-#include <filesystem>
 
-int main(int argc, char** argv) {
-    const auto folder = std::filesystem::weakly_canonical(argv[0]).parent_path();
+int main() {
     try {
-        auto program = make<Main>(Launch{.install = folder});
+        auto program = make<Main>(Launch{.install = Files::installFolder()});
         if (const auto& problem = program->window().rendererProblem(); !problem.empty())
             throw std::runtime_error("no window: " + problem);
         const auto start = std::chrono::steady_clock::now();

@@ -1,6 +1,9 @@
 // How much of the processor and of the memory a start to the main menu takes.
 
+#include "GameFolder.hpp"
+#include "app/Launch.hpp"
 #include "driver/Driver.hpp"
+#include "platform/files/TemporaryFolder.hpp"
 
 #include <benchmark/benchmark.h>
 #include <ctime>
@@ -23,8 +26,7 @@ double megabytes() { // resident, of this program alone
 }
 
 void StartToMenu(benchmark::State& state, int width, int height) {
-    std::string folder = (std::filesystem::temp_directory_path() / "florim-XXXXXX").string();
-    if (!mkdtemp(folder.data())) return state.SkipWithError("no folder for the player's data");
+    const TemporaryFolder folder;
     double memory = 0;
     for (auto _ : state) {
         const double begin = processorSeconds();
@@ -39,12 +41,9 @@ void StartToMenu(benchmark::State& state, int width, int height) {
         Object::freeDestroyed();
     }
     state.counters["MB on the menu"] = memory;
-    std::filesystem::remove_all(folder);
 }
 
 BENCHMARK_CAPTURE(StartToMenu, phone, 1080, 2340)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
 BENCHMARK_CAPTURE(StartToMenu, small, 768, 1365)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(3);
 
 } // namespace
-
-BENCHMARK_MAIN();

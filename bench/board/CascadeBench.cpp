@@ -2,10 +2,13 @@
 // The renderer takes every call and fills nothing.
 
 #include "../Allocations.hpp"
+#include "GameFolder.hpp"
+#include "app/Launch.hpp"
 #include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
+#include "platform/files/TemporaryFolder.hpp"
+#include "platform/window/Window.hpp"
 
-#include <atomic>
 #include <benchmark/benchmark.h>
 #include <cstdlib>
 #include <fstream>
@@ -31,8 +34,6 @@ void writeLevel(const std::filesystem::path& file) {
 struct Level {
     Level() {
         setenv("GALLIUM_NOOP", "1", 0);
-        std::string name = (std::filesystem::temp_directory_path() / "florim-XXXXXX").string();
-        folder = mkdtemp(name.data());
         writeLevel(folder / "levels.xml");
         game = make<Driver>(Launch{.width = 1080,
                                    .height = 2340,
@@ -51,13 +52,12 @@ struct Level {
     ~Level() {
         game.reset();
         Object::freeDestroyed();
-        std::filesystem::remove_all(folder);
     }
     void frame() {
         game->main().step();
         game->main().draw();
     }
-    std::filesystem::path folder;
+    TemporaryFolder folder;
     Owned<Driver> game;
 };
 
@@ -105,5 +105,3 @@ void cascade(benchmark::State& state) {
 BENCHMARK(cascade)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(600);
 
 } // namespace
-
-BENCHMARK_MAIN();

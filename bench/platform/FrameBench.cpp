@@ -85,5 +85,3 @@ void tenThousandTweens(benchmark::State& state) {
 BENCHMARK(tenThousandTweens)->Unit(benchmark::kMicrosecond);
 
 } // namespace
-
-BENCHMARK_MAIN();

@@ -9,6 +9,7 @@
 #include "cloud/CloudManager.hpp"
 #include "cloud/Parse.hpp"
 #include "framework/DeviceUtils.hpp"
+#include "platform/services/Services.hpp"
 #include "services/PrivacyManager.hpp"
 
 namespace {

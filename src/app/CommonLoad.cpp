@@ -1,9 +1,11 @@
 #include "app/CommonLoad.hpp"
 
+#include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/Language.hpp"
 #include "framework/TextUtil.hpp"
+#include "platform/assets/AssetManager.hpp"
 #include "platform/display/Font.hpp"
 #include "platform/display/OutlineFont.hpp"
 #include "platform/files/Files.hpp"

@@ -6,6 +6,7 @@
 #include "app/Main.hpp"
 #include "app/ScreenManager.hpp"
 #include "cloud/ParseDB.hpp"
+#include "platform/services/Services.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "ui/Dialog.hpp"
 

@@ -2,6 +2,7 @@
 
 #include "app/AppData.hpp"
 #include "app/Application.hpp"
+#include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "app/MainMenu.hpp"
 #include "app/MusicManager.hpp"

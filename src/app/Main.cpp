@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/ErrorReports.hpp"
+#include "app/Launch.hpp"
 #include "app/ScreenManager.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/DeviceInfo.hpp"
@@ -9,8 +10,10 @@
 #include "platform/display/Image.hpp"
 #include "platform/files/Files.hpp"
 #include "platform/files/Records.hpp"
+#include "platform/net/Http.hpp"
 #include "platform/services/Script.hpp"
 #include "platform/sound/Sound.hpp"
+#include "platform/window/Window.hpp"
 
 #include <SDL.h>
 #include <cstdio>
@@ -34,9 +37,11 @@ std::string startPictureFor(int width, int height) {
 
 } // namespace
 
-Main::Main(Launch launch) : _launch(std::move(launch)) {
+Main::Main(Launch launch) : _launch(std::make_unique<Launch>(std::move(launch))) {
     current = this;
 }
+
+Main::~Main() = default;
 
 Main& Main::instance() {
     if (!current) throw std::logic_error("the program hasn't started");
@@ -46,9 +51,9 @@ Main& Main::instance() {
 void Main::onMake() {
     _errors = make<ErrorReports>();
     _window = make<Window>(
-        Window::Options{_launch.width, _launch.height, _launch.isHidden, _launch.hasPictures, "Florim Vostrel"});
+        Window::Options{_launch->width, _launch->height, _launch->isHidden, _launch->hasPictures, "Florim Vostrel"});
     DeviceAdapt::setScaleFactor(_window->screenHeight() > HIGH_SCREEN ? 4 : 2);
-    DeviceInfo::init(_window->screenWidth(), _window->screenHeight(), _launch.density);
+    DeviceInfo::init(_window->screenWidth(), _window->screenHeight(), _launch->density);
     _stage = make<Stage>(_window->screenWidth(), _window->screenHeight());
     _stage->resizeEvent.addListener<&Main::onResize>(this);
     showStartPicture();
@@ -57,17 +62,17 @@ void Main::onMake() {
     _root->setScale(scale());
 
     _inbox = make<Inbox>();
-    _records = make<Records>(_launch.data.empty() ? Files::playerFolder("Florim", "Florim Vostrel") : _launch.data);
+    _records = make<Records>(_launch->data.empty() ? Files::playerFolder("Florim", "Florim Vostrel") : _launch->data);
     _network = make<Network>();
     _http = make<Http>(*_inbox, *_network);
-    _sound = make<Sound>(Sound::Options{_launch.install / "assets/sounds", _launch.install / "assets_android_only/ogg",
-                                        _launch.isHidden});
-    _services =
-        _launch.script ? scriptedServices(*_inbox, *_records, _launch.script) : systemServices(*_inbox, *_records);
-    if (!_launch.language.empty()) _services.device.languages = {_launch.language};
+    _sound = make<Sound>(Sound::Options{_launch->install / "assets/sounds",
+                                        _launch->install / "assets_android_only/ogg", _launch->isHidden});
+    _services = std::make_unique<Services>(_launch->script ? scriptedServices(*_inbox, *_records, _launch->script)
+                                                           : systemServices(*_inbox, *_records));
+    if (!_launch->language.empty()) _services->device.languages = {_launch->language};
     followWindow();
 
-    if (!_launch.hasGame) return;
+    if (!_launch->hasGame) return;
     _application = make<Application>();
     _application->screens().onChangeEvent.listenOnce(this, [this] {
         if (_startPicture) std::exchange(_startPicture, nullptr)->destroy();
@@ -75,7 +80,7 @@ void Main::onMake() {
 }
 
 void Main::followWindow() {
-    AppState* state = _services.state.get();
+    AppState* state = _services->state.get();
     _window->closeEvent.addListener(this, [state] { state->quit(); });
     _window->backgroundEvent.addListener(this, [state] { state->setActive(false); });
     _window->foregroundEvent.addListener(this, [state] { state->setActive(true); });
@@ -85,7 +90,7 @@ void Main::followWindow() {
 
 void Main::onDestroy() {
     _application.reset();
-    _services = {};
+    _services.reset();
     _sound.reset();
     _http.reset();
     _network.reset();
@@ -101,7 +106,7 @@ void Main::onDestroy() {
 
 void Main::showStartPicture() {
     const auto file =
-        _launch.install / "assets/start" / (startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".tex");
+        _launch->install / "assets/start" / (startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".tex");
     if (!_window->painter() || !std::filesystem::exists(file)) return; // what is missing is told by the first load
     const Pixels pixels = readTexture(file);
     auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, [file] { return readTexture(file); });
@@ -134,7 +139,7 @@ void Main::step() {
     _sound->step();
     if (!_isSuspended) _stage->step();
     Object::freeDestroyed();
-    _isOver = _isOver || _services.state->isQuitting();
+    _isOver = _isOver || _services->state->isQuitting();
 }
 
 void Main::draw() {

@@ -3,34 +3,19 @@
 // The program around the game: window, stage and the machine's services, the loop, and the geometry that every layout
 // reads. The played game and the driver start the same one.
 
-#include "platform/net/Http.hpp"
-#include "platform/services/Services.hpp"
-#include "platform/window/Window.hpp"
-
-#include <filesystem>
+#include "platform/display/Stage.hpp"
 
 class Application;
 class ErrorReports;
+class Http;
 class Image;
+class Inbox;
+class Network;
 class Records;
-class Script;
 class Sound;
-
-struct Launch {
-    int width = 0; // of the screen; 0: as the display allows
-    int height = 0;
-    double density = 160;          // dots per inch; phones tell theirs
-    std::filesystem::path install; // the folder that holds assets/
-    std::filesystem::path data;    // the player's folder; empty: the one that the system gives
-    std::filesystem::path levels;  // a levels file in place of the packaged one
-    std::string language;          // as a system names it (nb-NO); empty: the system's
-    std::string backend;           // address of the server; empty: that of the settings
-    std::uint64_t seed = 0;        // 0: another game each time
-    bool isHidden = false;         // without a display
-    bool hasPictures = true;       // without: no renderer at all
-    bool hasGame = true;           // without: an empty stage, for tests of what stands on it
-    Script* script = nullptr;      // answers for the phone's services, in place of this machine's
-};
+class Window;
+struct Launch;
+struct Services;
 
 class Main : public Object {
 public:
@@ -42,7 +27,7 @@ public:
     double stageHeight() const;
     double scale() const; // pixels of the screen for one stage unit
 
-    const Launch& launch() const { return _launch; }
+    const Launch& launch() const { return *_launch; }
     Window& window() { return *_window; }
     Stage& stage() { return *_stage; }
     Container& root() { return *_root; }       // in stage units
@@ -52,7 +37,7 @@ public:
     Network& network() { return *_network; }
     Http& http() { return *_http; }
     Sound& sound() { return *_sound; }
-    Services& services() { return _services; }
+    Services& services() { return *_services; }
     ErrorReports& errors() { return *_errors; }
 
     void step(); // 1/60 s of game time
@@ -67,13 +52,14 @@ public:
     void frame(double secondsSinceStart);
 
 private:
+    ~Main() override;
     void onMake() override;
     void onDestroy() override;
     void followWindow();
     void onResize();
     void showStartPicture();
 
-    Launch _launch;
+    std::unique_ptr<const Launch> _launch;
     Owned<ErrorReports> _errors; // the first to come and the last to go
     Owned<Window> _window;
     Ref<Stage> _stage;
@@ -84,7 +70,7 @@ private:
     Owned<Network> _network;
     Owned<Http> _http;
     Owned<Sound> _sound;
-    Services _services;
+    std::unique_ptr<Services> _services;
     Owned<Application> _application;
     double _shown = 0; // game time that the player has seen
     bool _isSuspended = false;

@@ -10,6 +10,7 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "map/LevelPack.hpp"
+#include "platform/assets/AssetManager.hpp"
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
 #include "ui/ButtonUtil.hpp"

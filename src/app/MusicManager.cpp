@@ -3,6 +3,8 @@
 #include "app/Main.hpp"
 #include "platform/sound/Sound.hpp"
 
+MusicManager::MusicManager(Sound& sound) : _sound(&sound) {}
+
 void MusicManager::playLoop(const std::string& name, double fadeDuration) {
     _fadeDuration = fadeDuration;
     if (name == _music) return;

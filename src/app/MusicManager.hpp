@@ -3,14 +3,17 @@
 // Plays one background melody at a time, without end. A change fades the old one out before the new one fades in.
 
 #include "framework/Controller.hpp"
-#include "platform/sound/Sound.hpp"
+
+#include <string>
+
+class Sound;
 
 class MusicManager : public Controller {
 public:
     static constexpr double MAX_VOLUME = 0.5;
     static constexpr double FADE_DURATION = 1; // seconds
 
-    explicit MusicManager(Sound& sound) : _sound(&sound) {}
+    explicit MusicManager(Sound& sound);
 
     void playLoop(const std::string& name, double fadeDuration = FADE_DURATION); // the present one just goes on
     void stopCurrentMusic();

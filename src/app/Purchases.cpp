@@ -6,6 +6,7 @@
 #include "app/GameBlocker.hpp"
 #include "app/Main.hpp"
 #include "app/ScreenManager.hpp"
+#include "platform/services/Services.hpp"
 #include "ui/InfoDialogs.hpp"
 
 namespace {

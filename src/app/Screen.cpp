@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "app/ScreenManager.hpp"
 #include "framework/ImageUtil.hpp"
+#include "platform/assets/AssetManager.hpp"
 #include "ui/InfoDialogs.hpp"
 
 namespace {

@@ -1,6 +1,9 @@
 #include "app/SoundManager.hpp"
 
 #include "app/Main.hpp"
+#include "platform/sound/Sound.hpp"
+
+SoundManager::SoundManager(Sound& sound) : _sound(&sound) {}
 
 void SoundManager::playSound(const std::string& name, double fromPosition, double volume) {
     if (_muted) return;

@@ -2,17 +2,21 @@
 
 // Plays short sound effects by name; any number may sound at once.
 
+#include "base/EventSender.hpp"
 #include "framework/Controller.hpp"
-#include "platform/sound/Sound.hpp"
 
 #include <limits>
+#include <string>
+
+class Sound;
+class SoundChannel;
 
 class SoundManager : public Controller {
 public:
     static constexpr double MAX_VOLUME = 1;
     static constexpr double PRESENT = std::numeric_limits<double>::quiet_NaN(); // the manager's own volume
 
-    explicit SoundManager(Sound& sound) : _sound(&sound) {}
+    explicit SoundManager(Sound& sound);
 
     void playSound(const std::string& name, double fromPosition = 0, double volume = PRESENT); // from milliseconds
     void stopSound(const std::string& name);    // the oldest copy that plays

@@ -11,6 +11,7 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "map/LevelPack.hpp"
+#include "platform/assets/AssetManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
 namespace {

@@ -35,8 +35,7 @@ public:
         return false;
     }
     template <auto M, class O> void removeListener(O* o) {
-        if (hasListener<M>(o))
-            std::erase_if(own(), [&](auto& l) { return isMethod<M>(l, o); });
+        if (hasListener<M>(o)) std::erase_if(own(), [&](auto& l) { return isMethod<M>(l, o); });
     }
     void freeListeners() { _list.reset(); } // the once-listeners stay
     void removeAllListeners() {

@@ -4,6 +4,7 @@
 #include "app/Config.hpp"
 #include "app/ExternalConfig.hpp"
 #include "app/Main.hpp"
+#include "platform/net/Http.hpp"
 #include "services/RIZizuzuRever.hpp"
 
 #include <cctype>

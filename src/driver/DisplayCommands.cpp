@@ -1,6 +1,7 @@
 // What is seen, and touches.
 
 #include "driver/Driver.hpp"
+#include "platform/window/Window.hpp"
 
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STBI_WRITE_NO_STDIO

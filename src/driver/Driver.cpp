@@ -3,6 +3,8 @@
 #include "platform/assets/AssetManager.hpp"
 #include "platform/files/Files.hpp"
 #include "platform/files/Records.hpp"
+#include "platform/net/Http.hpp"
+#include "platform/window/Window.hpp"
 
 std::string word(std::istringstream& line, const char* what) {
     std::string text;

@@ -3,6 +3,7 @@
 // The game played by a program: a command a line, answered with a line of JSON. Game time passes only when a command
 // lets it, as fast as the machine can, and stands still while files load or a request is out.
 
+#include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "base/TimeUtils.hpp"
 #include "platform/services/Script.hpp"

@@ -6,6 +6,8 @@
 #include "app/MusicManager.hpp"
 #include "app/ScreenManager.hpp"
 #include "app/SoundManager.hpp"
+#include "platform/net/Http.hpp"
+#include "platform/sound/Sound.hpp"
 #include "ui/AlertDialog.hpp"
 
 void Driver::addSystemCommands() {

@@ -1,6 +1,7 @@
 // Time, the window and the system around the game.
 
 #include "driver/Driver.hpp"
+#include "platform/window/Window.hpp"
 
 void Driver::addTimeCommands() {
     const auto tell = [](EventSender<Window>& event) { Errors::boundary("input", [&] { event.dispatch(); }); };

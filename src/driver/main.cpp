@@ -1,16 +1,18 @@
 // Reads commands from standard input until it ends.
 
+#include "app/Launch.hpp"
 #include "driver/Driver.hpp"
+#include "platform/files/Files.hpp"
+#include "platform/files/TemporaryFolder.hpp"
 
 #include <cstdio>
 #include <iostream>
-#include <unistd.h>
 
 int main(int argc, char** argv) {
     Launch launch{.width = 768, .height = 1365, .isHidden = true};
-    launch.install = std::filesystem::weakly_canonical(argv[0]).parent_path();
+    launch.install = Files::installFolder();
     Date start = dateOf("2026-04-01T12:00:00");
-    std::filesystem::path temporary, save;
+    std::filesystem::path save;
     try {
         for (int i = 1; i < argc; ++i) {
             const std::string option = argv[i];
@@ -43,21 +45,15 @@ int main(int argc, char** argv) {
                 throw std::runtime_error("unknown option " + option);
             }
         }
-        if (launch.data.empty()) {
-            std::string folder = (std::filesystem::temp_directory_path() / "vostrel-XXXXXX").string();
-            if (!mkdtemp(folder.data())) throw std::runtime_error("no temporary folder");
-            launch.data = temporary = folder;
-        }
-        int result = 0;
-        {
-            auto driver = make<Driver>(launch, start, save);
-            for (std::string line; !driver->isOver() && std::getline(std::cin, line);)
-                if (!line.empty() && line[0] != '#') std::cout << driver->answer(line).dump() << std::endl;
-            result = driver->hadErrors();
-        }
+        std::optional<TemporaryFolder> temporary;
+        if (launch.data.empty()) launch.data = temporary.emplace();
+        auto driver = make<Driver>(launch, start, save);
+        for (std::string line; !driver->isOver() && std::getline(std::cin, line);)
+            if (!line.empty() && line[0] != '#') std::cout << driver->answer(line).dump() << std::endl;
+        const bool hadErrors = driver->hadErrors();
+        driver.reset();
         Object::freeDestroyed();
-        if (!temporary.empty()) std::filesystem::remove_all(temporary);
-        return result;
+        return hadErrors;
     } catch (const std::exception& e) {
         std::cerr << "vostrel-driver: " << e.what() << std::endl;
         return 1;

@@ -21,3 +21,5 @@ std::string getText(const std::string& id, const std::string& x = "[x]", const s
 std::string getTextByLanguage(const std::string& id, int language);
 
 } // namespace Language
+
+using Language::getText;

@@ -1,7 +1,9 @@
 #include "framework/SpecialResourceManager.hpp"
 
+#include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "framework/DeviceAdapt.hpp"
+#include "platform/assets/AssetManager.hpp"
 
 #include <set>
 

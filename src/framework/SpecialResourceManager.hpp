@@ -3,8 +3,10 @@
 // Loads what comes and goes with one screen or event: files, and the animation libraries made from them. All of it ends
 // with the manager. One manager serves one load.
 
+#include "base/EventSender.hpp"
 #include "kinora/LibraryKinora.hpp"
-#include "platform/assets/AssetManager.hpp"
+
+class AssetManager;
 
 struct KinoraLibraryLoaderData {
     std::string path;      // assets/library.json

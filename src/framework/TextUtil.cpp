@@ -1,5 +1,6 @@
 #include "framework/TextUtil.hpp"
 
+#include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/SmartTextField.hpp"

@@ -52,5 +52,3 @@ private:
     Ref<Container> _content;
     std::vector<Owned<LiveContent>> _liveDisplayObjects;
 };
-
-using Language::getText;

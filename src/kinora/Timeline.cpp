@@ -55,10 +55,15 @@ Timeline::Layer Timeline::makeLayer(const LayerMold& mold, bool isFlipbook, cons
         if (display->parent() != this) addChild(display);
         layer.displays.push_back(std::move(display));
     }
-    layer.current = layer.displays[0].get();
+    layer.show(layer.displays[0].get());
     layer.current->setVisible(true);
-    layer.current->setName(mold.name);
     return layer;
+}
+
+void Timeline::Layer::show(DisplayObject* display) {
+    current = display;
+    current->setName(mold->name);
+    movie = dynamic_cast<Movie*>(current);
 }
 
 int Timeline::getFrameForLabel(const std::string& label) const {
@@ -141,7 +146,7 @@ void Timeline::advanceTime(double seconds) {
     }
     if (_mold->kind == MovieKind::sample) return; // movies around the target stand still
     for (size_t i = 0; i < _layers.size() && !isDestroyed(); ++i)
-        if (auto* movie = dynamic_cast<Movie*>(_layers[i].current)) movie->advanceTime(seconds);
+        if (Movie* movie = _layers[i].movie) movie->advanceTime(seconds);
 }
 
 void Timeline::updateFrame(int frame, double seconds) {
@@ -189,9 +194,8 @@ void Timeline::drawFrame(Layer& layer, int frame) {
     if (std::exchange(layer.needsDisplay, false) && layer.displays[layer.cursor].get() != layer.current) {
         layer.current->setName({});
         layer.current->setVisible(false);
-        layer.current = layer.displays[layer.cursor].get();
-        if (auto* movie = dynamic_cast<Movie*>(layer.current)) static_cast<Timeline*>(movie)->restart();
-        layer.current->setName(layer.mold->name);
+        layer.show(layer.displays[layer.cursor].get());
+        if (layer.movie) static_cast<Timeline*>(layer.movie)->restart();
     }
 
     const KeyframeMold& k = keyframes[layer.cursor];

@@ -8,6 +8,7 @@
 #include "platform/time/Clock.hpp"
 
 class LibraryKinora;
+class Movie;
 
 class Timeline : public Container, public Animatable {
 public:
@@ -57,8 +58,11 @@ private:
         int numFrames = 0;
         std::vector<Ref<DisplayObject>> displays; // one for each keyframe; none when no keyframe shows anything
         DisplayObject* current = nullptr;
-        size_t cursor = 0; // the keyframe in force
+        Movie* movie = nullptr; // the current one, if it is a movie: it runs on its own
+        size_t cursor = 0;      // the keyframe in force
         bool needsDisplay = false;
+
+        void show(DisplayObject* display);
     };
     enum class State { stopped, playingChildrenOnly, playing };
 

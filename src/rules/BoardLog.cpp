@@ -2,6 +2,11 @@
 
 #include "rules/BoardText.hpp"
 
+#include <nlohmann/json.hpp>
+
+BoardLog::BoardLog() = default;
+BoardLog::~BoardLog() = default;
+
 void BoardLog::refill(int step, const Tile& tile) {
     _entries.push_back(
         {{"what", "refill"}, {"step", step}, {"row", tile.i}, {"column", tile.j}, {"kind", tile.tileNum}});
@@ -38,5 +43,5 @@ void BoardLog::endOfTurn(int step) {
 }
 
 nlohmann::json BoardLog::take() {
-    return std::exchange(_entries, nlohmann::json::array());
+    return std::exchange(_entries, {});
 }

@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/Language.hpp"
+#include "platform/services/Services.hpp"
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "app/ScreenManager.hpp"
 #include "base/TimeUtils.hpp"
 #include "cloud/Parse.hpp"
+#include "platform/services/Services.hpp"
 #include "services/PolicyTexts.hpp"
 #include "ui/AlertDialog.hpp"
 #include "ui/PopUpDialog.hpp"

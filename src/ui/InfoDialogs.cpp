@@ -5,6 +5,7 @@
 #include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "platform/services/Services.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/GiftBoosterData.hpp"
 #include "ui/RewardBigIconElement.hpp"

@@ -2,16 +2,16 @@
 
 // The whole game, played by the driver's commands in a player's folder of its own.
 
+#include "GameFolder.hpp"
+#include "app/Launch.hpp"
 #include "driver/Driver.hpp"
+#include "platform/files/TemporaryFolder.hpp"
 
 #include <fstream>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 struct GameTest : testing::Test {
     GameTest() {
-        std::string name = (std::filesystem::temp_directory_path() / "florim-XXXXXX").string();
-        folder = mkdtemp(name.data());
         launch.install = GAME_FOLDER;
         launch.data = folder / "player";
         launch.width = 768;
@@ -23,7 +23,6 @@ struct GameTest : testing::Test {
     ~GameTest() override {
         stop();
         EXPECT_EQ(Object::count, 0);
-        std::filesystem::remove_all(folder);
     }
 
     void start() {
@@ -55,7 +54,7 @@ struct GameTest : testing::Test {
     }
     Json saved(const char* record = "fv") { return play("save")["records"][record]; }
 
-    std::filesystem::path folder;
+    TemporaryFolder folder;
     Launch launch;
     Owned<Driver> game;
     Json wantedErrors = Json::array();

@@ -1,5 +1,6 @@
 // Makes and plays every symbol of every library that was built, for both scales of the art.
 
+#include "GameFolder.hpp"
 #include "kinora/LibraryKinora.hpp"
 #include "kinora/Movie.hpp"
 #include "kinora/SampleMovie.hpp"
@@ -14,6 +15,8 @@
 namespace fs = std::filesystem;
 
 namespace {
+
+const fs::path ASSETS = fs::path(GAME_FOLDER) / "assets";
 
 struct BuiltLibrary {
     std::string text;
@@ -35,7 +38,7 @@ std::vector<BuiltLibrary> builtLibraries() {
 }
 
 TextureAtlas loadAtlas(const std::string& name, int scale) {
-    const fs::path folder = fs::path(ASSETS) / (std::to_string(scale) + "x") / name;
+    const fs::path folder = ASSETS / (std::to_string(scale) + "x") / name;
     const Pixels page = readTexture(folder / (name + ".tex"));
     TextureAtlas atlas(name, std::make_shared<TexturePage>(page.width, page.height, [] { return Pixels{}; }));
     const auto json = nlohmann::json::parse(Files::read(folder / (name + ".atlas")));

@@ -1,7 +1,9 @@
 // The driver as a program of its own: lines in, lines out.
 
+#include "GameFolder.hpp"
+#include "platform/files/TemporaryFolder.hpp"
+
 #include <cstdio>
-#include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iterator>
@@ -22,7 +24,8 @@ public:
         if (_id == 0) {
             dup2(in[0], 0), dup2(out[1], 1);
             for (const int end : {in[0], in[1], out[0], out[1]}) close(end);
-            execl("/bin/sh", "sh", "-c", ("exec " DRIVER " " + options).c_str(), nullptr);
+            execl("/bin/sh", "sh", "-c", ("exec " + std::string(GAME_FOLDER) + "/vostrel-driver " + options).c_str(),
+                  nullptr);
             _exit(127);
         }
         close(in[0]), close(out[1]);
@@ -52,12 +55,6 @@ private:
 };
 
 struct ProgramTest : testing::Test {
-    ProgramTest() {
-        std::string name = (std::filesystem::temp_directory_path() / "florim-XXXXXX").string();
-        folder = mkdtemp(name.data());
-    }
-    ~ProgramTest() override { std::filesystem::remove_all(folder); }
-
     // A move in a level, while tiles fall and sparks fly.
     std::string playedPicture(const std::string& size, int seed) {
         Program game("--size " + size + " --seed " + std::to_string(seed));
@@ -77,7 +74,7 @@ struct ProgramTest : testing::Test {
         std::ifstream in(file, std::ios::binary);
         return {std::istreambuf_iterator<char>(in), {}};
     }
-    std::filesystem::path folder;
+    TemporaryFolder folder;
 };
 
 TEST_F(ProgramTest, SameSeedIsTheSamePictureByteForByte) {

@@ -2,27 +2,23 @@
 
 // The program without the game: an empty stage, on which views, texts and clocks work.
 
+#include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "platform/display/Font.hpp"
 #include "platform/display/Image.hpp"
+#include "platform/files/TemporaryFolder.hpp"
 
 #include <fstream>
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 struct FrameworkTest : testing::Test {
-    FrameworkTest() {
-        std::string name = (std::filesystem::temp_directory_path() / "florim-XXXXXX").string();
-        folder = mkdtemp(name.data());
-        start(768, 1365);
-    }
+    FrameworkTest() { start(768, 1365); }
     ~FrameworkTest() override {
         owner.reset();
         main.reset();
         Object::freeDestroyed();
         EXPECT_EQ(Object::count, 0);
-        std::filesystem::remove_all(folder);
     }
 
     // Up to a height of 1400 the scale factor is 2, above it 4. The letters a and b of the font "plain" are 40 and 20
@@ -55,7 +51,7 @@ struct FrameworkTest : testing::Test {
 
     struct Someone : Object {};
 
-    std::filesystem::path folder;
+    TemporaryFolder folder;
     Owned<Main> main;
     Owned<Someone> owner = make<Someone>();
     std::shared_ptr<TexturePage> page;

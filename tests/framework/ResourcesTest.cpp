@@ -2,6 +2,7 @@
 
 #include "framework/SpecialResourceManager.hpp"
 #include "kinora/Movie.hpp"
+#include "platform/assets/AssetManager.hpp"
 
 #include <zstd.h>
 

@@ -10,6 +10,7 @@
 #include "rules/levels/XML2LevelDataParser.hpp"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 #include <fstream>
 #include <sstream>

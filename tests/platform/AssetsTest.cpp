@@ -10,7 +10,8 @@ namespace {
 
 struct AssetsTest : PlatformTest {
     AssetsTest() {
-        assets->errorEvent.addListener(me.get(), [this](AssetManager*, const std::string& error) { log += error + "\n"; });
+        assets->errorEvent.addListener(me.get(),
+                                       [this](AssetManager*, const std::string& error) { log += error + "\n"; });
         assets->completeEvent.addListener(me.get(), [this] { log += "complete"; });
     }
     void write(const char* name, const std::string& content) {

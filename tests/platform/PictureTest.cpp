@@ -123,7 +123,8 @@ TEST_F(PictureTest, ClipsAndScalesToTheWindow) {
         int width, height, screenHeight;
         double left;
     };
-    for (const Case& c : {Case{128, 256, 128, 0}, Case{64, 100, 100, 0}, Case{400, 200, 85, 125}, Case{96, 128, 85, 0}}) {
+    for (const Case& c :
+         {Case{128, 256, 128, 0}, Case{64, 100, 100, 0}, Case{400, 200, 85, 125}, Case{96, 128, 85, 0}}) {
         window->resize(c.width, c.height);
         stage->resize(window->screenHeight());
         EXPECT_EQ(stage->screenHeight(), c.screenHeight);

@@ -79,6 +79,11 @@ TEST_F(RecordsTest, FailedWriteIsToldAndLosesNothing) {
     std::filesystem::remove(folder / "fv.json.new");
     record.write();
     EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 2);
+
+    std::filesystem::remove(folder / "fv.json"); // by somebody else, while the game runs
+    record.values["diamonds"] = 3;
+    record.write();
+    EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 3);
 }
 
 TEST_F(RecordsTest, NamesStayInTheFolder) {

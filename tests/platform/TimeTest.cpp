@@ -78,7 +78,9 @@ TEST_F(TimeTest, RemovedTweensDontComplete) {
     clock->tween(box.get(), 3 * STEP).moveTo(30, 0).onComplete(me.get(), note("removed"));
     clock->tween(other.get(), 3 * STEP).fadeTo(0).onComplete(me.get(), note("target gone"));
     // In its own last step.
-    clock->tween(me.get(), STEP).run([&](double) { clock->removeTweens(me.get()); }).onComplete(me.get(), note("itself"));
+    clock->tween(me.get(), STEP)
+        .run([&](double) { clock->removeTweens(me.get()); })
+        .onComplete(me.get(), note("itself"));
     steps(1);
     EXPECT_FALSE(clock->hasTweens(me.get()));
     clock->removeTweens(box.get());

@@ -6,6 +6,7 @@
 #include "rules/Times.hpp"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 // A board drawn as text, played by touches until each is answered.
 class PlayedBoard : public BoardShow {

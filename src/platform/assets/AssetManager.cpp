@@ -116,7 +116,8 @@ void AssetManager::load() {
     _work = std::make_shared<Work>();
     _work->files = std::exchange(_queue, {});
     _clock->add(this);
-    _work->awaited = std::count_if(_work->files.begin(), _work->files.end(), [](auto& file) { return !file.url.empty(); });
+    _work->awaited =
+        std::count_if(_work->files.begin(), _work->files.end(), [](auto& file) { return !file.url.empty(); });
     if (!_work->awaited) return read();
     for (File& file : _work->files)
         if (!file.url.empty())

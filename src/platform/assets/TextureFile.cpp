@@ -35,12 +35,13 @@ Pixels readTexture(const std::filesystem::path& path) {
 Pixels decodePicture(const std::string& file) {
     Pixels pixels;
     int channels = 0;
-    stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(file.data()), int(file.size()), &pixels.width,
-                                          &pixels.height, &channels, 4);
+    stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(file.data()), int(file.size()),
+                                          &pixels.width, &pixels.height, &channels, 4);
     if (!data) throw std::runtime_error(std::string("no picture: ") + stbi_failure_reason());
     pixels.data.assign(data, data + size_t(pixels.width) * pixels.height * 4);
     stbi_image_free(data);
     for (size_t i = 0; i < pixels.data.size(); i += 4)
-        for (size_t c = i; c < i + 3; ++c) pixels.data[c] = std::uint8_t((pixels.data[c] * pixels.data[i + 3] + 127) / 255);
+        for (size_t c = i; c < i + 3; ++c)
+            pixels.data[c] = std::uint8_t((pixels.data[c] * pixels.data[i + 3] + 127) / 255);
     return pixels;
 }

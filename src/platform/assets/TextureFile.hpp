@@ -8,4 +8,4 @@
 #include <filesystem>
 
 Pixels readTexture(const std::filesystem::path& path); // throws, naming the path
-Pixels decodePicture(const std::string& file);          // PNG or JPEG by its content; throws
+Pixels decodePicture(const std::string& file);         // PNG or JPEG by its content; throws

@@ -82,6 +82,9 @@ Painter::Painter() : _buffer(QUADS * 4) {
     const char* const attributes[] = {"position", "place", "color", "extra"};
     for (int i = 0; i < 4; ++i) glBindAttribLocation(_program, i, attributes[i]);
     glLinkProgram(_program);
+    GLint ok = 0;
+    glGetProgramiv(_program, GL_LINK_STATUS, &ok);
+    if (!ok) throw std::runtime_error("the shaders don't fit together");
     glUseProgram(_program);
     const GLint slots[PAGES] = {0, 1, 2, 3, 4, 5, 6, 7};
     glUniform1iv(glGetUniformLocation(_program, "pages"), PAGES, slots);
@@ -161,7 +164,8 @@ void Painter::flush() {
         const bool isFull = _sent + _count > QUADS;
         if (isFull) _sent = 0;
         constexpr size_t QUAD = 4 * sizeof(Vertex);
-        const GLbitfield how = isFull ? GL_MAP_INVALIDATE_BUFFER_BIT : GL_MAP_UNSYNCHRONIZED_BIT; // fresh memory, or as is
+        const GLbitfield how =
+            isFull ? GL_MAP_INVALIDATE_BUFFER_BIT : GL_MAP_UNSYNCHRONIZED_BIT; // fresh memory, or as is
         if (void* room = glMapBufferRange(GL_ARRAY_BUFFER, GLintptr(_sent * QUAD), GLsizeiptr(_count * QUAD),
                                           GL_MAP_WRITE_BIT | how)) {
             std::memcpy(room, _buffer.data(), _count * QUAD);

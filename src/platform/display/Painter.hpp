@@ -52,7 +52,7 @@ private:
     void flush();
     Rect _place;
     double _scaleX = 1, _scaleY = 1; // of the place
-    int _count = 0; // quads written since the last call
+    int _count = 0;                  // quads written since the last call
     int _drawCalls = 0;
     // One for each frame in turn: the renderer is never so far behind that it still reads the next one.
     static constexpr int BUFFERS = 4;

@@ -5,8 +5,8 @@
 //
 //     http.get(this, url, [this](const Reply& reply) { if (reply.arrived()) read(reply.body); });
 
+#include "base/History.hpp"
 #include "platform/net/Network.hpp"
-#include "platform/services/History.hpp"
 #include "platform/services/Inbox.hpp"
 
 #include <memory>

@@ -16,7 +16,7 @@
 //     attribution    "valid": false when purchases turn out to be false
 //     crash          "name", "reason", "text" and "date" of the last run's crash
 
-#include "platform/services/History.hpp"
+#include "base/History.hpp"
 #include "platform/services/Services.hpp"
 
 #include <nlohmann/json.hpp>

@@ -4,7 +4,7 @@
 // the same: the game behaves alike with and without one.
 
 #include "base/EventSender.hpp"
-#include "platform/services/History.hpp"
+#include "base/History.hpp"
 
 #include <SDL_mixer.h>
 #include <array>

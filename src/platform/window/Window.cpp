@@ -1,7 +1,7 @@
 #include "platform/window/Window.hpp"
 
-#include <SDL.h>
 #include <GLES3/gl3.h>
+#include <SDL.h>
 #include <cstring>
 
 namespace {

@@ -1,0 +1,3 @@
+#include "GameFolder.hpp"
+
+const char* const GAME_FOLDER = FOLDER;
