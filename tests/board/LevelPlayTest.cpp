@@ -118,6 +118,23 @@ TEST_F(LevelPlayTest, HintsThatComeDuringASwapEndWithIt) {
     }
 }
 
+TEST_F(LevelPlayTest, CascadesAndLandingGoalsRingHigherEachTime) {
+    // Three of colour 1 go; three of colour 2 meet behind them.
+    static constexpr const char* ROWS[] = {"34543", "53435", "45354", "32243", "11215"};
+    std::string tiles;
+    for (int i = 0; i < 5; ++i)
+        for (int j = 0; j < 5; ++j)
+            tiles += R"(<tile type="fixedTile" i=")" + std::to_string(i) + R"(" j=")" + std::to_string(j) +
+                     R"(" colorNum=")" + ROWS[i][j] + R"("/>)";
+    startLevel("4,4,4,4,4 4,4,4,4,4 4,4,4,4,4 4,4,4,4,4 4,4,4,4,4", tiles);
+    play("sounds");
+    ASSERT_EQ(play("swap 4 2 4 3")["accepted"], true);
+    play("run 4");
+    const Json heard = play("sounds")["effects"];
+    for (const char* sound : {"GoalTile1S", "GoalTile2S", "GoalTile3S", "Cascade1S"})
+        EXPECT_NE(std::find(heard.begin(), heard.end(), sound), heard.end()) << sound << " in " << heard;
+}
+
 TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     startLevel(PLAIN, "", R"(elementTasks="1:3")");
     while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap());
