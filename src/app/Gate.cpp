@@ -14,7 +14,8 @@ namespace {
 
 constexpr double TEXT_Y = 1922, TIP_Y = 1500; // on a screen of 2048 design units
 constexpr double TIP_DELAY = 0.3, FADE_DELAY = 0.5;
-constexpr double READING = 2.4; // seconds until a tip has made its point
+constexpr double READING = 2.4;     // seconds until a tip has made its point
+constexpr double TEXT_DELAY = 0.45; // by then there are leaves behind it
 constexpr double TEXT_FADE = 1.0 / 6, TIP_FADE = 0.2;
 
 using Tips = std::vector<const char*>;
@@ -78,6 +79,8 @@ void Gate::createText() {
     constexpr std::uint32_t DARK_LEAF = 0x0f4426;
     _txtContainer->addChild(TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80,
                                                            "center", 0xffffff, DARK_LEAF, 0, 7, 1, 0.9));
+    _txtContainer->setAlpha(0);
+    Main::instance().clock().tween(_txtContainer.get(), TEXT_FADE).delay(TEXT_DELAY).fadeTo(1);
 }
 
 void Gate::createTipMovie() {

@@ -13,7 +13,6 @@ public:
     void post(Object* owner, std::function<void()> answer);
     // At the start of a step. What is posted meanwhile waits for the next one.
     void deliver();
-    bool isEmpty() const { return _answers.empty(); }
 
 private:
     struct Answer {
