@@ -10,8 +10,8 @@
 
 namespace {
 
-std::string goesBy(const DisplayObject& o, const std::string& name) {
-    return o.name() == name ? name : !o.text().empty() && o.text() == name ? name : std::string();
+bool goesBy(const DisplayObject& o, const std::string& name) {
+    return !name.empty() && (o.name() == name || o.text() == name);
 }
 
 // Visible objects below o, in drawing order.
@@ -48,7 +48,7 @@ void savePicture(const Pixels& pixels, const std::string& file) {
 
 bool Driver::isSeen(const std::string& name) {
     bool isFound = false;
-    walk(_main->stage(), [&](DisplayObject& o) { isFound = isFound || !goesBy(o, name).empty(); });
+    walk(_main->stage(), [&](DisplayObject& o) { isFound = isFound || goesBy(o, name); });
     return isFound;
 }
 
@@ -100,7 +100,7 @@ void Driver::addDisplayCommands() {
         }
         std::vector<DisplayObject*> found;
         walk(_main->stage(), [&](DisplayObject& o) {
-            if (!goesBy(o, name).empty()) found.push_back(&o);
+            if (goesBy(o, name)) found.push_back(&o);
         });
         if (which < 1 || found.size() < which) throw std::runtime_error("not seen: " + name);
         const Rect r = found[which - 1]->bounds(nullptr);
@@ -124,7 +124,7 @@ void Driver::addDisplayCommands() {
         std::getline(line >> std::ws, name);
         Json objects = Json::array();
         walk(_main->stage(), [&](DisplayObject& o) {
-            if (name.empty() ? !o.name().empty() || !o.text().empty() : !goesBy(o, name).empty())
+            if (name.empty() ? !o.name().empty() || !o.text().empty() : goesBy(o, name))
                 objects.push_back(describe(o, _main->window()));
         });
         return Json{{"objects", objects}};
