@@ -3,7 +3,7 @@
 #include "SmallArt.hpp"
 
 #include "assets/Build.hpp"
-#include "assets/Cache.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <cstring>
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 
 // An art folder with next to nothing in it, written into a temporary place.
 
-#include "assets/Cache.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <filesystem>
 #include <string>

@@ -1,6 +1,6 @@
 #include "assets/ArtFolder.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/ArtError.hpp"
 
 namespace fs = std::filesystem;
 

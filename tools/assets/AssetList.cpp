@@ -1,16 +1,26 @@
 #include "assets/AssetList.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/ArtError.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <algorithm>
-#include <fstream>
 #include <map>
 #include <regex>
 #include <sstream>
 
+std::vector<std::string> AssetEntry::labels() const {
+    static const std::regex ONE(R"(frame label (\w+))"), SEVERAL(R"(frame labels ((?:\w+, )+\w+))");
+    std::smatch match;
+    if (std::regex_search(needs, match, ONE)) return {match[1]};
+    std::vector<std::string> labels;
+    if (!std::regex_search(needs, match, SEVERAL)) return labels;
+    std::istringstream stream(match[1]);
+    for (std::string label; std::getline(stream >> std::ws, label, ',');) labels.push_back(label);
+    return labels;
+}
+
 AssetList::AssetList(const std::filesystem::path& file) {
-    std::ifstream stream(file);
-    if (!stream) throw ArtError(file, "can't be read");
+    std::istringstream stream(readWhole(file));
     std::map<std::string, std::vector<AssetEntry>> places;
     std::map<std::string, std::pair<std::string, std::string>> libraries; // name -> atlas, file
     std::vector<std::string> order;

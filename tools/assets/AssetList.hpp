@@ -13,6 +13,8 @@ struct AssetEntry {
     std::string kind;  // image, movie, static, sample
     std::string needs; // what the code does with it, in words
     int line = 0;
+
+    std::vector<std::string> labels() const; // that its movie must have, in order
 };
 
 struct LibraryList {

@@ -1,7 +1,7 @@
 #include "assets/AtlasArt.hpp"
 
+#include "assets/ArtError.hpp"
 #include "assets/Parallel.hpp"
-#include "assets/Problem.hpp"
 
 #include <algorithm>
 #include <cmath>

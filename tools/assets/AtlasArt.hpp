@@ -8,9 +8,6 @@
 #include <functional>
 #include <set>
 
-// Goes up when drawings are rendered in another way, so that what an earlier run kept isn't used any more.
-constexpr const char* RENDERING = "1";
-
 class AtlasArt {
 public:
     // Gives the pixels for a text that names them, from an earlier run if it can.

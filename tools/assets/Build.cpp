@@ -1,5 +1,7 @@
 #include "assets/Build.hpp"
 
+#include "assets/ArtError.hpp"
+#include "assets/AssetChecks.hpp"
 #include "assets/AssetList.hpp"
 #include "assets/AtlasArt.hpp"
 #include "assets/Cache.hpp"
@@ -7,10 +9,8 @@
 #include "assets/Lettering.hpp"
 #include "assets/Page.hpp"
 #include "assets/Parallel.hpp"
-#include "assets/Problem.hpp"
 #include "assets/StandIn.hpp"
-
-#include "rules/Times.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <atomic>
 #include <chrono>
@@ -21,6 +21,9 @@
 namespace fs = std::filesystem;
 
 namespace {
+
+// Another text when drawings are rendered in another way: what earlier runs have kept isn't used any more.
+constexpr const char* RENDERING = "";
 
 // Fonts that are drawn on a page of their atlas. The letters come from a text file, one text of the game, or stand here.
 struct FontEntry {
@@ -45,62 +48,6 @@ constexpr PlainFile PLAIN_FILES[] = {
 
 constexpr const char* START_SCENE = "scene"; // one picture for every shape of screen
 
-// A movie whose label stands elsewhere than the board's own time would show things before or after they happen.
-void checkTimes(const std::string& movie, const Recipe& recipe, std::vector<std::string>& faults) {
-    for (const Times::MovieTime& time : Times::MOVIES) {
-        const std::string pattern = time.movie, label = time.label;
-        const bool isFamily = pattern.ends_with("*");
-        if (isFamily ? !movie.starts_with(pattern.substr(0, pattern.size() - 1)) : movie != pattern) continue;
-        int frame = recipe.frames - 1;
-        if (label != "end") {
-            auto it = std::find_if(recipe.labels.begin(), recipe.labels.end(),
-                                   [&](const auto& entry) { return entry.second == label; });
-            if (it == recipe.labels.end()) {
-                if (!isFamily) faults.push_back(ArtError(recipe.file, "lacks the label \"" + label + "\"").what());
-                continue;
-            }
-            frame = it->first;
-        }
-        if (frame == time.step) continue;
-        auto line = recipe.labelLines.find(label);
-        faults.push_back(ArtError(recipe.file, line != recipe.labelLines.end() ? line->second : 1,
-                                  "\"" + label + "\" stands on frame " + std::to_string(frame) +
-                                      ", the board's time is " + std::to_string(time.step))
-                             .what());
-    }
-}
-
-void checkMovie(const AssetEntry& entry, const Recipe& recipe, std::vector<std::string>& faults) {
-    const char* const KINDS[] = {"movie", "static", "sample"};
-    if (entry.kind != KINDS[recipe.kind])
-        faults.push_back(
-            ArtError(recipe.file, 1, "is a " + std::string(KINDS[recipe.kind]) + ", but the game needs a " + entry.kind)
-                .what());
-    int before = -1;
-    for (const std::string& label : labelsIn(entry.needs)) {
-        auto it = std::find_if(recipe.labels.begin(), recipe.labels.end(),
-                               [&](const auto& other) { return other.second == label; });
-        if (it == recipe.labels.end())
-            faults.push_back(ArtError(recipe.file, "lacks the label \"" + label + "\"").what());
-        else if (it->first <= before)
-            faults.push_back(ArtError(recipe.file, "label \"" + label + "\" must come later").what());
-        else
-            before = it->first;
-    }
-    checkTimes(entry.name, recipe, faults);
-}
-
-// The code relies on some sizes. The list may allow another one: "may be drawn at 320 x 320".
-bool hasSize(const Drawing& drawing, const AssetEntry& entry) {
-    auto is = [&](int width, int height) {
-        return std::lround(drawing.width()) == width && std::lround(drawing.height()) == height;
-    };
-    if (!entry.isExact || is(entry.width, entry.height)) return true;
-    static const std::regex OTHER(R"(may be drawn at (\d+) x (\d+))");
-    std::smatch match;
-    return std::regex_search(entry.needs, match, OTHER) && is(std::stoi(match[1]), std::stoi(match[2]));
-}
-
 class ArtBuild {
 public:
     explicit ArtBuild(const BuildOptions& options)
@@ -109,7 +56,7 @@ public:
           _list(options.art / "assets.tsv"),
           _defs(Drawing::readSharedDefs(options.art / "defs.svg")) {
         useFontsOf(options.art / "fonts");
-        _looks = hashOf(_defs) + hashFolder("fonts");
+        _looks = RENDERING + hashOf(_defs) + hashFolder("fonts");
         _common = hashOf(readWhole("/proc/self/exe")) + _looks + hashFolder("shared") +
                   hashOf(readWhole(options.art / "assets.tsv")) + (options.isDraft ? "draft" : "") +
                   (options.isSmall ? "small" : "");
@@ -338,7 +285,7 @@ private:
         auto draw = [&](const Drawing& drawing, double scale) {
             showProgress();
             return cache
-                .get(_looks + RENDERING + drawing.source() + std::to_string(scale),
+                .get(_looks + drawing.source() + std::to_string(scale),
                      [&] { return LimbPicture{drawing.render(scale)}; })
                 .picture;
         };

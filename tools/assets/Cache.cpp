@@ -1,9 +1,8 @@
 #include "assets/Cache.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <cstring>
-#include <fstream>
 #include <thread>
 #include <zstd.h>
 
@@ -23,25 +22,6 @@ std::string hashOf(std::string_view bytes) {
     std::snprintf(text, sizeof text, "%016llx%016llx", static_cast<unsigned long long>(first * 0xff51afd7ed558ccd),
                   static_cast<unsigned long long>(second ^ first));
     return text;
-}
-
-std::string readWhole(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary | std::ios::ate);
-    if (!stream) throw ArtError(file, "can't be read");
-    std::string bytes(size_t(stream.tellg()), '\0');
-    stream.seekg(0);
-    stream.read(bytes.data(), std::streamsize(bytes.size()));
-    return bytes;
-}
-
-void writeWhole(const fs::path& file, std::string_view bytes) {
-    fs::create_directories(file.parent_path());
-    const fs::path fresh = file.string() + ".new";
-    std::ofstream stream(fresh, std::ios::binary);
-    stream.write(bytes.data(), std::streamsize(bytes.size()));
-    stream.close();
-    if (!stream) throw ArtError(file, "can't be written");
-    fs::rename(fresh, file);
 }
 
 std::string pack(std::string_view bytes, int level) {

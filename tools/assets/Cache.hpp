@@ -29,6 +29,3 @@ private:
 
 // Packs with zstd, on all cores.
 std::string pack(std::string_view bytes, int level);
-
-std::string readWhole(const std::filesystem::path& file);
-void writeWhole(const std::filesystem::path& file, std::string_view bytes); // new file, then renamed

@@ -1,23 +1,17 @@
 #include "assets/Drawing.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/ArtError.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <algorithm>
 #include <cmath>
 #include <cstring>
-#include <fstream>
 #include <librsvg/rsvg.h>
 #include <map>
 #include <set>
 #include <sstream>
 
 namespace {
-
-std::string readText(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) throw ArtError(file, "can't be read");
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
 
 int lineOf(const std::string& text, size_t offset) {
     return 1 + int(std::count(text.begin(), text.begin() + std::min(offset, text.size()), '\n'));
@@ -109,7 +103,7 @@ std::multiset<std::string> idsIn(const std::string& text) {
 } // namespace
 
 std::string Drawing::readSharedDefs(const std::filesystem::path& file) {
-    const std::string text = readText(file);
+    const std::string text = readWhole(file);
     const size_t start = text.find("<defs>"), end = text.find("</defs>");
     if (start == std::string::npos || end == std::string::npos) throw ArtError(file, "has no <defs> block");
     return text.substr(start, end + 7 - start);
@@ -117,7 +111,7 @@ std::string Drawing::readSharedDefs(const std::filesystem::path& file) {
 
 Drawing::Drawing(const std::filesystem::path& file, const std::string& sharedDefs)
     : _file(file), _sharedDefs(sharedDefs) {
-    const std::string text = readText(file);
+    const std::string text = readWhole(file);
     if (auto result = _document.load_buffer(text.data(), text.size(), PARSE); !result)
         throw ArtError(file, lineOf(text, result.offset), result.description());
     if (std::strcmp(_document.document_element().name(), "svg")) throw ArtError(file, "isn't an SVG drawing");

@@ -1,6 +1,6 @@
 #include "assets/FontPage.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/ArtError.hpp"
 
 #include <algorithm>
 #include <cairo-ft.h>

@@ -1,6 +1,7 @@
 #include "assets/Page.hpp"
 
 #include "assets/Cache.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <algorithm>
 #include <cstring>

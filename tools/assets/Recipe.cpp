@@ -1,11 +1,11 @@
 #include "assets/Recipe.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/ArtError.hpp"
 #include "assets/RecipeText.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <numbers>
 #include <utility>
 
@@ -82,10 +82,7 @@ public:
     RecipeReader(const std::filesystem::path& file, const ArtFolder& folder) : _folder(folder) { _recipe.file = file; }
 
     Recipe read() {
-        std::ifstream stream(_recipe.file, std::ios::binary);
-        if (!stream) throw ArtError(_recipe.file, "can't be read");
-        const std::string text{std::istreambuf_iterator<char>(stream), {}};
-        for (const RecipeLine& line : expandRecipe(text, _recipe.file)) {
+        for (const RecipeLine& line : expandRecipe(readWhole(_recipe.file), _recipe.file)) {
             _words = line.words;
             _at = 0;
             _line = line.number;

@@ -1,6 +1,6 @@
 #include "assets/RecipeText.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/ArtError.hpp"
 
 #include <cmath>
 #include <cstdint>

@@ -1,10 +1,10 @@
 #include "assets/Sheet.hpp"
 
+#include "assets/ArtError.hpp"
 #include "assets/ArtFolder.hpp"
 #include "assets/Lettering.hpp"
 #include "assets/Parallel.hpp"
 #include "assets/Player.hpp"
-#include "assets/Problem.hpp"
 
 #include <cmath>
 #include <iostream>

@@ -1,9 +1,8 @@
 #include "assets/StandIn.hpp"
 
-#include "assets/Cache.hpp"
+#include "assets/WholeFile.hpp"
 
 #include <algorithm>
-#include <regex>
 #include <sstream>
 
 namespace {
@@ -26,17 +25,6 @@ void writePlate(const std::string& name, int width, int height, const std::files
 
 } // namespace
 
-std::vector<std::string> labelsIn(const std::string& needs) {
-    static const std::regex ONE(R"(frame label (\w+))"), SEVERAL(R"(frame labels ((?:\w+, )+\w+))");
-    std::smatch match;
-    if (std::regex_search(needs, match, ONE)) return {match[1]};
-    std::vector<std::string> labels;
-    if (!std::regex_search(needs, match, SEVERAL)) return labels;
-    std::istringstream stream(match[1]);
-    for (std::string label; std::getline(stream >> std::ws, label, ',');) labels.push_back(label);
-    return labels;
-}
-
 void standInForPicture(ArtFolder& folder, const AssetEntry& entry, const std::filesystem::path& place) {
     const std::filesystem::path file = place / (entry.name + ".svg");
     writePlate(entry.name, std::max(entry.width, 8), std::max(entry.height, 8), file);
@@ -47,7 +35,7 @@ void standInForMovie(ArtFolder& folder, const AssetEntry& entry, const std::file
     const std::filesystem::path file = place / (entry.name + ".movie");
     constexpr double LONGEST = 120; // pixels; larger ones are stretched
     const double scale = std::max(1.0, std::max(entry.width, entry.height) / LONGEST);
-    const std::vector<std::string> labels = labelsIn(entry.needs);
+    const std::vector<std::string> labels = entry.labels();
     const bool loops = entry.needs.find("loop") != std::string::npos;
     std::ostringstream recipe;
     if (entry.kind == "static")

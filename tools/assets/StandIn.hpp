@@ -5,8 +5,5 @@
 #include "assets/ArtFolder.hpp"
 #include "assets/AssetList.hpp"
 
-// Frame labels that the list asks for, in order.
-std::vector<std::string> labelsIn(const std::string& needs);
-
 void standInForPicture(ArtFolder& folder, const AssetEntry& entry, const std::filesystem::path& place);
 void standInForMovie(ArtFolder& folder, const AssetEntry& entry, const std::filesystem::path& place);

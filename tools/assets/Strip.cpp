@@ -1,8 +1,8 @@
 #include "assets/Strip.hpp"
 
+#include "assets/ArtError.hpp"
 #include "assets/Lettering.hpp"
 #include "assets/Player.hpp"
-#include "assets/Problem.hpp"
 
 #include <algorithm>
 #include <cmath>

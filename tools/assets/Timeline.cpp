@@ -1,6 +1,6 @@
 #include "assets/Timeline.hpp"
 
-#include "assets/Problem.hpp"
+#include "assets/ArtError.hpp"
 
 #include <algorithm>
 #include <cmath>
