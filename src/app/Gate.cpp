@@ -13,10 +13,10 @@
 namespace {
 
 constexpr double TEXT_Y = 1922, TIP_Y = 1500; // on a screen of 2048 design units
-constexpr double TIP_DELAY = 0.3, FADE_DELAY = 0.5;
+constexpr double TIP_DELAY = 0.3;
 constexpr double READING = 2.4;     // seconds until a tip has made its point
 constexpr double TEXT_DELAY = 0.45; // by then there are leaves behind it
-constexpr double TEXT_FADE = 1.0 / 6, TIP_FADE = 0.2;
+constexpr double FADE = 1.0 / 6;    // of text and tip, before it opens
 
 using Tips = std::vector<const char*>;
 const Tips BOMB{"gateTips1Mc", "gateTips6Mc", "gateTips7Mc", "gateTips7Mc"}; // the last one comes twice as often
@@ -80,7 +80,7 @@ void Gate::createText() {
     _txtContainer->addChild(TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80,
                                                            "center", 0xffffff, DARK_LEAF, 0, 7, 1, 0.9));
     _txtContainer->setAlpha(0);
-    Main::instance().clock().tween(_txtContainer.get(), TEXT_FADE).delay(TEXT_DELAY).fadeTo(1);
+    Main::instance().clock().tween(_txtContainer.get(), FADE).delay(TEXT_DELAY).fadeTo(1);
 }
 
 void Gate::createTipMovie() {
@@ -109,16 +109,18 @@ void Gate::whenRead(Action<> goOn) {
 
 void Gate::onRead() {
     if (_reading) _reading->destroy();
-    std::exchange(_goOn, {})();
+    if (!_goOn) return; // it still loads: the tip stays
+    Clock& clock = Main::instance().clock();
+    for (const auto& shown : {Ref<DisplayObject>(_txtContainer), Ref<DisplayObject>(_tipMovie)}) {
+        if (!shown) continue;
+        clock.removeTweens(shown.get());
+        clock.tween(shown.get(), FADE).fadeTo(0);
+    }
+    addDelayedCall(FADE, [goOn = std::exchange(_goOn, {})] { goOn(); });
 }
 
 void Gate::resume() {
     _isGateResumed = true;
-    Clock& clock = Main::instance().clock();
-    if (_txtContainer) clock.tween(_txtContainer.get(), TEXT_FADE).delay(FADE_DELAY).fadeTo(0);
     std::exchange(_gateMovie, nullptr)->destroy();
     _gateMovie = playCurtain(gateData().closeMovieName, Action<>(this, [this] { destroyEvent.dispatch(); }));
-    if (!_tipMovie) return;
-    addChild(_tipMovie); // to the top
-    clock.tween(_tipMovie.get(), TIP_FADE).delay(FADE_DELAY).fadeTo(0);
 }

@@ -51,7 +51,7 @@ TEST_F(ScreensTest, TipIsShownLongEnoughToBeReadOrUntilATap) {
         play("run 2");
         EXPECT_FALSE(screens().gate()->isGateResumed());
         if (taps) play("tap 384 600");
-        play(taps ? "run 0.1" : "run 1");
+        play(taps ? "run 0.3" : "run 1.2");
         EXPECT_TRUE(screens().gate()->isGateResumed());
         play("until screen MainMenu");
     }
