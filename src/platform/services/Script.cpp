@@ -1,7 +1,7 @@
-#include "platform/services/GraphReply.hpp"
 #include "platform/services/Script.hpp"
 
 #include "base/Errors.hpp"
+#include "platform/services/GraphReply.hpp"
 
 #include <algorithm>
 #include <stdexcept>
@@ -12,6 +12,10 @@ namespace {
 
 constexpr const char* SERVICES[] = {"dialogs", "store", "ads",  "rater",       "notifications", "push",
                                     "social",  "share", "mail", "attribution", "crash"};
+
+Outcome outcome(const std::string& name) {
+    return name == "done" ? Outcome::done : name == "cancelled" ? Outcome::cancelled : Outcome::failed;
+}
 
 // What all stand-ins share: they are there as long as the script speaks of them.
 template <class Service> class StandIn : public Service {
@@ -38,15 +42,16 @@ protected:
     template <class Event, class Value> void tell(Event& event, Value value) {
         _inbox.post(this, [&event, value = std::move(value)] { event.dispatch(value); });
     }
+    // What became of something that the player was to send off.
+    void tellOutcome(Object* owner, std::function<void(Outcome)> answerTo) {
+        const Outcome end = isSupported() ? outcome(answer("outcome", "done")) : Outcome::failed;
+        _inbox.post(owner, [answerTo = std::move(answerTo), end] { answerTo(end); });
+    }
 
     const char* _name;
     Inbox& _inbox;
     Script* _script;
 };
-
-Outcome outcome(const std::string& name) {
-    return name == "done" ? Outcome::done : name == "cancelled" ? Outcome::cancelled : Outcome::failed;
-}
 
 Permission permission(const std::string& name) {
     return name == "granted" ? Permission::granted : name == "denied" ? Permission::denied : Permission::undecided;
@@ -279,18 +284,14 @@ public:
     using StandIn::StandIn;
 
 private:
-    void end(Object* owner, std::function<void(Outcome)> answerTo) {
-        const Outcome end = isSupported() ? outcome(answer("outcome", "done")) : Outcome::failed;
-        _inbox.post(owner, [answerTo, end] { answerTo(end); });
-    }
     void link(Object* owner, const std::string& address, std::function<void(Outcome)> answerTo) override {
         note("link", {{"address", address}});
-        end(owner, std::move(answerTo));
+        tellOutcome(owner, std::move(answerTo));
     }
     void photo(Object* owner, const Pixels& photo, const std::string& hashtag,
                std::function<void(Outcome)> answerTo) override {
         note("photo", {{"width", photo.width}, {"height", photo.height}, {"hashtag", hashtag}});
-        end(owner, std::move(answerTo));
+        tellOutcome(owner, std::move(answerTo));
     }
 };
 
@@ -301,8 +302,7 @@ public:
 private:
     void compose(Object* owner, const Letter& letter, std::function<void(Outcome)> answerTo) override {
         note("compose", {{"to", letter.to}, {"subject", letter.subject}, {"body", letter.body}});
-        const Outcome end = isSupported() ? outcome(answer("outcome", "done")) : Outcome::failed;
-        _inbox.post(owner, [answerTo, end] { answerTo(end); });
+        tellOutcome(owner, std::move(answerTo));
     }
 };
 
