@@ -1,6 +1,6 @@
 // What the game asks and tells the makers' server, and what it does without one.
 
-#include "Backend.hpp"
+#include "../Server.hpp"
 #include "Game.hpp"
 
 #include "app/AppData.hpp"
@@ -17,8 +17,8 @@ struct BackendTest : GameTest {
 TEST_F(BackendTest, RemoteConfigurationReachesItsFeatures) {
     std::string reply = R"({"params": {"config_android": {"version": 300}, "config_ios": {"version": 1},
         "starter_pack_config": {"iappush": {"pack": 3}}, "special_offers_config": {"groups": []}}})";
-    Backend backend([&](auto& request) { return request.starts_with("GET /1/config ") ? reply : "{}"; });
-    launch.backend = backend.url;
+    Server backend([&](auto& request) { return request.starts_with("GET /1/config ") ? reply : "{}"; });
+    launch.backend = backend.url + "/1/";
     startAndAccept();
     EXPECT_EQ(ExternalConfig::general["version"], 300);
     EXPECT_EQ(app().data().iapPushData["pack"], 3);
@@ -37,8 +37,8 @@ TEST_F(BackendTest, RemoteConfigurationReachesItsFeatures) {
 }
 
 TEST_F(BackendTest, FailingConfigurationIsAskedForFiveTimesInARow) {
-    Backend backend([](auto&) { return std::string(); });
-    launch.backend = backend.url;
+    Server backend([](auto&) { return std::string(); });
+    launch.backend = backend.url + "/1/";
     startAndAccept();
     EXPECT_EQ(backend.requests("GET /1/config ").size(), 5);
     play("background 300");
@@ -47,8 +47,8 @@ TEST_F(BackendTest, FailingConfigurationIsAskedForFiveTimesInARow) {
 }
 
 TEST_F(BackendTest, ErrorIsToldOnceWithThePlaceOfThePlayer) {
-    Backend backend([](auto& request) { return request.starts_with("POST") ? R"({"objectId": "1"})" : "{}"; });
-    launch.backend = backend.url;
+    Server backend([](auto& request) { return request.starts_with("POST") ? R"({"objectId": "1"})" : "{}"; });
+    launch.backend = backend.url + "/1/";
     startAndAccept();
     fail("the cake is gone");
     fail("the cake is gone");
@@ -72,8 +72,8 @@ TEST_F(BackendTest, ErrorsWithoutAConnectionAreToldLater) {
 
     wantedErrors.clear();
     bool isWorking = false;
-    Backend backend([&](auto&) { return isWorking ? R"({"objectId": "1"})" : std::string(); });
-    launch.backend = backend.url;
+    Server backend([&](auto&) { return isWorking ? R"({"objectId": "1"})" : std::string(); });
+    launch.backend = backend.url + "/1/";
     start();
     play("until screen MainMenu");
     EXPECT_EQ(app().data().localErrorsVector.size(), 10) << "a failed attempt loses nothing";
@@ -84,8 +84,8 @@ TEST_F(BackendTest, ErrorsWithoutAConnectionAreToldLater) {
 }
 
 TEST_F(BackendTest, CrashOfTheLastRunIsTold) {
-    Backend backend([](auto&) { return R"({"objectId": "1"})"; });
-    launch.backend = backend.url;
+    Server backend([](auto&) { return R"({"objectId": "1"})"; });
+    launch.backend = backend.url + "/1/";
     const Date now = dateOf("2026-04-01T12:00:00");
     for (const auto& [days, reports] : {std::pair{6, 1u}, {8, 1u}}) {
         start();

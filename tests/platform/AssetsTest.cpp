@@ -1,5 +1,5 @@
 #include "Fixture.hpp"
-#include "Server.hpp"
+#include "WebPages.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "platform/net/Http.hpp"
 
@@ -69,7 +69,7 @@ TEST_F(AssetsTest, TellsWhatIsBrokenAndEndsAllTheSame) {
 }
 
 TEST_F(AssetsTest, LoadsFromServersToo) {
-    Server server;
+    WebPages server;
     auto inbox = make<Inbox>();
     auto network = make<Network>();
     auto http = make<Http>(*inbox, *network);

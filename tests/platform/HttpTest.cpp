@@ -1,6 +1,6 @@
 #include "platform/net/Http.hpp"
 #include "Fixture.hpp"
-#include "Server.hpp"
+#include "WebPages.hpp"
 
 namespace {
 
@@ -25,7 +25,7 @@ struct HttpTest : PlatformTest {
         return answer;
     }
 
-    Server server;
+    WebPages server;
     Owned<Inbox> inbox = make<Inbox>();
     Owned<Network> network = make<Network>();
     Owned<Http> http = make<Http>(*inbox, *network);
@@ -44,9 +44,10 @@ TEST_F(HttpTest, RepliesAsTheServerSays) {
 TEST_F(HttpTest, SendsMethodHeadersAndBody) {
     const auto check = [&](const std::string& method, const std::string& body) {
         finish();
-        EXPECT_EQ(server.last.substr(0, server.last.find("\r\n")), method + " /x HTTP/1.1");
-        EXPECT_NE(server.last.find("X-App: 7\r\n"), std::string::npos);
-        EXPECT_EQ(server.last.substr(server.last.find("\r\n\r\n") + 4), body);
+        const std::string last = server.requests().back();
+        EXPECT_EQ(last.substr(0, last.find("\r\n")), method + " /x HTTP/1.1");
+        EXPECT_NE(last.find("X-App: 7\r\n"), std::string::npos);
+        EXPECT_EQ(last.substr(last.find("\r\n\r\n") + 4), body);
     };
     const auto ignore = [](const Reply&) {};
     const std::string url = server.url + "/x", json = "{\"a\":\"ä\"}";
