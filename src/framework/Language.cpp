@@ -8,7 +8,7 @@
 
 namespace {
 
-// The file's elements in the order of the languages' numbers. Apart from some they do not name their language.
+// The element of the file that holds each language of NAMES. Most are named after another one: German stands in <ukr>.
 constexpr const char* ELEMENTS[] = {"eng", "ukr", "ger", "fra", "esp", "por", "ita", "dut", "swe", "dan", "nor"};
 
 using Texts = std::array<std::string, std::size(ELEMENTS)>;

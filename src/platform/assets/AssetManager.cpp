@@ -6,7 +6,7 @@
 
 #include <atomic>
 #include <condition_variable>
-#include <list>
+#include <deque>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <thread>
@@ -58,7 +58,7 @@ private:
         while (true) {
             _changed.wait(lock, [this] { return _isEnding || !_jobs.empty(); });
             if (_isEnding) return;
-            const auto job = _jobs.front();
+            const auto& job = _jobs.front(); // stays where it is while others are added
             lock.unlock();
             job();
             lock.lock();
@@ -68,7 +68,7 @@ private:
     }
     std::mutex _mutex;
     std::condition_variable _changed;
-    std::list<std::function<void()>> _jobs;
+    std::deque<std::function<void()>> _jobs;
     bool _isEnding = false;
     std::thread _thread;
 };
