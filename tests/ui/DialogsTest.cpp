@@ -7,6 +7,7 @@
 #include "app/MainMenu.hpp"
 #include "app/ScreenManager.hpp"
 #include "base/Random.hpp"
+#include "platform/display/TextField.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
@@ -226,6 +227,7 @@ TEST_F(DialogsTest, TenThousandTapsAndBackKeysDoNoHarm) {
             startAndAccept();
             before = 0;
         }
+        while (!app().screens().currentScreen()) play("run 0.1"); // behind the curtain
         if (open() < 3 && random.unit() < 0.3) play("gallery " + names[random.below(int(names.size()))]);
         if (random.unit() < 0.1)
             play("key back");
