@@ -4,6 +4,7 @@
 #include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "app/ScreenManager.hpp"
 #include "app/SoundManager.hpp"
 #include "base/MathUtils.hpp"
 #include "framework/DeviceInfo.hpp"
@@ -91,7 +92,7 @@ void Gate::createTipMovie() {
     _tipMovie->setScale(DeviceInfo::isPhoneLong() ? 1.6 : DeviceInfo::isPhone() ? 1.4 : 1.3);
     Main::instance().clock().add(_tipMovie.get());
     addChild(_tipMovie);
-    _reading = addDelayedCall(READING, [this] { onRead(); });
+    if (app().screens().isFirstShow(name)) _reading = addDelayedCall(READING, [this] { onRead(); });
 }
 
 void Gate::onResize() {

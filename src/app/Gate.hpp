@@ -10,7 +10,7 @@ class Movie;
 
 class Gate : public View {
 public:
-    // Calls back when the player has had the time to read the tip, or taps; without a tip at once.
+    // Calls back when the player has had the time to read a tip that is new to him, or taps; else at once.
     void whenRead(Action<> goOn);
     void resume(); // opens over the new screen
     bool isGateResumed() const { return _isGateResumed; }

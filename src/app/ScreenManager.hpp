@@ -5,6 +5,8 @@
 
 #include "app/Screen.hpp"
 
+#include <set>
+
 class Gate;
 
 class ScreenManager : public Controller {
@@ -17,6 +19,7 @@ public:
     bool isChangingProcess() const { return _isChangingProcess; }     // from the request until the new screen stands
     Gate* gate() const { return _gate.get(); }                        // null when there is none
     const SpecialResourceManager& assets() const { return *_assets; } // of the current screen
+    bool isFirstShow(const std::string& tip) { return _shownTips.insert(tip).second; } // since the game was started
     void step() override;
 
     EventSender<ScreenManager> onChangeEvent{this};            // the gate is closed and the old screen gone
@@ -36,6 +39,7 @@ private:
     Owned<Screen> _currentScreen;
     Owned<Screen> _incomeScreen;
     Owned<SpecialResourceManager> _assets;
+    std::set<std::string> _shownTips;
     bool _isChangingProcess = false;
     bool _isCovered = false; // what nobody sees isn't stepped
 };
