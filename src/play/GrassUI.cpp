@@ -2,7 +2,16 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "kinora/Movie.hpp"
+
+namespace {
+
+constexpr double BUNTING = 250, BALLOONS = 240; // heights in design units
+constexpr double LEAST_SCALE = 0.6;
+
+} // namespace
 
 void GrassUI::onMake() {
     createContent();
@@ -10,12 +19,23 @@ void GrassUI::onMake() {
     content()->setTouchable(false);
 }
 
+Ref<Movie> GrassUI::addMovie(const std::string& name) {
+    const auto movie = addChild(ImageUtil::createLoopPlayMovie(name, app().gameLib()));
+    Main::instance().clock().add(movie.get());
+    return movie;
+}
+
 void GrassUI::place(Rect board, const std::array<Point, 4>& corners) {
     content()->destroyChildren();
     const double width = Main::instance().stageWidth();
-    const auto sky = addChild(ImageUtil::createLoopPlayMovie("top_back", app().gameLib()));
-    sky->setPosition(width / 2, board.y);
-    Main::instance().clock().add(sky.get());
+    addMovie("top_back")->setPosition(width / 2, board.y);
+    const double bunting = DeviceInfo::safeZoneTop() + adaptSize(BUNTING), sky = board.y - bunting;
+    const double scale = std::min(1.0, sky / adaptSize(BALLOONS));
+    if (scale >= LEAST_SCALE) {
+        const auto balloons = addMovie("balloons");
+        balloons->setPosition(width / 2, bunting + sky / 2);
+        balloons->setScale(scale);
+    }
     for (size_t corner = 0; corner < corners.size(); ++corner) {
         const bool isRight = corner % 2, isLower = corner >= 2;
         const auto flowers = addChild(ImageUtil::createNewImage(app().commonAtlas(), "back_el3"));

@@ -5,6 +5,9 @@
 #include "framework/View.hpp"
 
 #include <array>
+#include <string>
+
+class Movie;
 
 class GrassUI : public View {
 public:
@@ -14,5 +17,6 @@ public:
 
 private:
     void onMake() override;
+    Ref<Movie> addMovie(const std::string& name);
     Container& _layer;
 };
