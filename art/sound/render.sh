@@ -18,11 +18,12 @@ from pathlib import Path
 FONT = '/usr/share/sounds/sf2/FluidR3_GM.sf2'
 RATE = 44100
 # kind: loudest 400 ms in LUFS, shortest and longest length in s, must the attack be immediate
-KINDS = {'soft': (-29, .03, .30, True), 'touch': (-25, .04, .40, True), 'air': (-24, .20, 1.5, False),
-         'board': (-22, .08, .70, True), 'big': (-18, .30, 1.8, True), 'voice': (-21, .15, 1.5, False), 'jingle': (-18, .50, 4.5, False)}
+KINDS = {'soft': (-28, .03, .30, True), 'touch': (-25, .04, .40, True), 'air': (-23, .20, 1.5, False),
+         'board': (-21, .08, .70, True), 'big': (-18, .30, 1.8, True), 'voice': (-20, .15, 1.5, False), 'jingle': (-17, .50, 4.5, False)}
 MUSIC, CEILING = -18, -2                     # LUFS over the whole piece; highest peak in dB
+BOTH = 'pan=stereo|c0=c0|c1=c0,'             # an effect is heard on both sides, and so 3 LU louder than its one channel
 PROGRAMS = dict(celesta=8, glockenspiel=9, musicbox=10, vibraphone=11, marimba=12, xylophone=13, guitar=24,
-                bass=32, pizzicato=45, harp=46, strings=48, clarinet=71, flute=73, recorder=74, whistle=78,
+                bass=32, pizzicato=45, harp=46, strings=48, englishhorn=69, clarinet=71, flute=73, recorder=74, whistle=78,
                 ocarina=79, kalimba=108, woodblock=115)
 NOISES = 'pop thump swoosh chirp squeak crackle rustle'.split()
 STEPS = {'C': 0, 'D': 2, 'E': 4, 'F': 5, 'G': 7, 'A': 9, 'B': 11}
@@ -56,7 +57,7 @@ def vlq(n):
 def track(events, end):
     data, now = b'', 0
     for at, ev in sorted(events, key=lambda e: e[0]): data += vlq(at - now) + ev; now = at
-    data += vlq(max(end - now, 0)) + b'\xb0\x7b\0\0\xff\x2f\0'
+    data += vlq(max(end - now, 0)) + b'\xbf\x7b\0\0\xff\x2f\0'
     return b'MTrk' + struct.pack('>I', len(data)) + data
 
 def synth(mid, wav, room, level):
@@ -67,9 +68,9 @@ def synth(mid, wav, room, level):
 def floats(*cmd, data=None):
     a = array.array('f'); a.frombytes(run(*cmd, data=data).stdout); return a
 
-def loudness(args, data=None, phone=''):      # the whole (LUFS), the loudest 400 ms (LUFS), true peak (dB)
+def loudness(args, data=None, first=''):      # the whole (LUFS), the loudest 400 ms (LUFS), true peak (dB)
     log = run('ffmpeg', '-hide_banner', '-nostats', *args, '-af',
-              phone + 'adelay=400:all=1,apad=pad_dur=0.5,ebur128=peak=true', '-f', 'null', '-', data=data).stderr.decode(errors='replace')
+              first + 'adelay=400:all=1,apad=pad_dur=0.5,ebur128=peak=true', '-f', 'null', '-', data=data).stderr.decode(errors='replace')
     return (float(re.findall(r'I:\s+(\S+) LUFS', log)[-1]), max(map(float, re.findall(r' M:\s*(\S+)', log))),
             float(re.findall(r'Peak:\s+(\S+) dBFS', log)[-1]))
 
@@ -144,14 +145,14 @@ def effect(src, step, out, mark, tmp):
         y, at, g = noise(word, length, a, b, i + 7), at * RATE // 1000, .14 * 10 ** (db / 20)
         if len(x) < at + len(y): x.frombytes(bytes(4 * (at + len(y) - len(x))))
         for j, v in enumerate(y): x[at + j] += g * v
-    x = floats('sox', '-t', 'f32', '-r', RATE, '-c', 1, '-', '-t', 'f32', '-', 'highpass', 120, 'lowpass', 11000, data=x.tobytes())
+    x = floats('sox', '-t', 'f32', '-r', RATE, '-c', 1, '-', '-t', 'f32', '-', 'highpass', 120, 'lowpass', 11000, 'treble', 4, 2800, data=x.tobytes())
     top = max(max(x), -min(x)); loud = [i for i in range(0, len(x), 22) if max(map(abs, x[i:i + 22])) > top * .01]
     a = max(0, loud[0] - 22); x = x[a:min(loud[-1] + 22, a + int(min(most, limit) * RATE) - 90)]
     n = len(x); fade = min(n // 3, int(.35 * RATE))
     for i in range(22): x[i] *= i / 22
     for i in range(fade): x[n - 1 - i] *= (i / fade) ** 1.5
     io = ['-f', 'f32le', '-ar', RATE, '-ac', 1, '-i', '-']
-    _, now, peak = loudness(io, x.tobytes())
+    _, now, peak = loudness(io, x.tobytes(), BOTH)
     g = 10 ** (min(target - now, CEILING - .5 - peak) / 20)
     pcm = array.array('f', (v * g for v in x)).tobytes()
     if mp3: run('ffmpeg', '-y', *io, '-b:a', '96k', '-bitexact', '-map_metadata', -1, out.with_suffix('.mp3'), data=pcm)
@@ -168,9 +169,10 @@ def score(src, tmp):                          # the midi file, its notes in quar
     metre = Fraction(re.search(r'^M:\s*(\d+/\d+)', text, re.M)[1])
     unit, bpm = re.search(r'^Q:\s*(\d+/\d+)\s*=\s*(\d+)', text, re.M).groups()
     bar = float(metre * 4); sec = 60 / int(bpm) / float(Fraction(unit) * 4)          # quarters a bar, seconds a quarter
-    d = bytearray((tmp / 'm.mid').read_bytes()); ntrk, div = struct.unpack('>HH', d[10:14]); i, notes, hand = 14, [], random.Random(1)
+    d = (tmp / 'm.mid').read_bytes(); ntrk, div = struct.unpack('>HH', d[10:14]); i, notes, hand, tracks = 14, [], random.Random(1), b''
+    ms = div / sec / 1000                     # ticks
     for t in range(ntrk):
-        end = i + 8 + struct.unpack('>I', d[i + 4:i + 8])[0]; i += 8; now = status = 0; on = {}
+        end = i + 8 + struct.unpack('>I', d[i + 4:i + 8])[0]; i += 8; now = status = 0; on, played = {}, []
         def number():
             nonlocal i; n = 0
             while True:
@@ -179,13 +181,19 @@ def score(src, tmp):                          # the midi file, its notes in quar
         while i < end:
             now += number()
             if d[i] & 128: status = d[i]; i += 1
-            if status == 0xff: i += 1; k = number(); i += k; continue
+            if status == 0xff:
+                start = i; i += 1; k = number(); i += k
+                if d[start] != 0x2f: played.append((now, b'\xff' + d[start:i]))
+                continue
             if status in (0xf0, 0xf7): k = number(); i += k; continue
-            k = status >> 4; a, b = d[i], d[i + 1]; i += 1 if k in (12, 13) else 2
-            if k == 9 and b: on[a] = now; d[i - 1] = max(1, min(127, b + hand.randint(-6, 6)))     # no hand strikes twice alike
+            k = status >> 4; a, b = d[i], d[i + 1]; i += 1 if k in (12, 13) else 2; late = 0
+            if k == 9 and b:                  # no hand strikes twice alike, nor all strings of a chord at once
+                late = int((hand.uniform(0, 7) + 9 * sum(at == now for at in on.values())) * ms); b = max(1, min(127, b + hand.randint(-6, 6))); on[a] = now
             elif k in (8, 9) and a in on: notes.append((on.pop(a) / div, now / div, a, status & 15, t))
-    d = d[:10] + struct.pack('>H', ntrk + 1) + d[12:] + track([], int((bars * bar + 5 / sec) * div))   # room for the tail
-    (tmp / 'm.mid').write_bytes(d)
+            played.append((now + late, bytes([status, a] if k in (12, 13) else [status, a, b])))
+        tracks += track(played, now)
+    tracks += track([], int((bars * bar + 5 / sec) * div))   # room for the tail
+    (tmp / 'm.mid').write_bytes(d[:10] + struct.pack('>H', ntrk + 1) + d[12:14] + tracks)
     last = max(n[1] for n in notes)
     if not bars * bar - bar < last <= bars * bar + .01: faults.append(f'{bars} bars said, {last / bar:.2f} written')
     tones = [n for n in notes if n[3] != 9]
@@ -202,17 +210,18 @@ def music(src, step, out, mark, tmp):
     synth(tmp / 'm.mid', tmp / 'm.wav', .5, .45)
     n = round(length * RATE)                  # what rings on after the last bar sounds under the first: a seamless loop
     run('sox', '-m', '-v', 1, f'|sox {tmp}/m.wav -p trim 0s {n}s', '-v', 1, f'|sox {tmp}/m.wav -p trim {n}s', tmp / 'l.wav',
-        'trim', '0s', f'{n}s')
+        'trim', '0s', f'{n}s', 'highpass', 45, 'equalizer', 300, '0.9q', -2, 'treble', 6, 2600)
     whole, _, peak = loudness(['-i', tmp / 'l.wav'])
     g = MUSIC - whole
     pcm = run('sox', tmp / 'l.wav', '-t', 'f32', '-', 'vol', f'{min(g, CEILING - .5 - peak)}dB').stdout
-    encode(pcm, 2, 2, out, mark)
+    encode(pcm, 2, 1.5, out, mark)
     return faults
 
 # ---- the measures --------------------------------------------------------------------------------------------
 
 def check(src, out):
-    whole, now, peak = loudness(['-i', out]); faults = []
+    both = BOTH if src.suffix == '.fx' else ''
+    whole, now, peak = loudness(['-i', out], first=both); faults = []
     if src.suffix == '.abc':
         x = floats('sox', out, '-t', 'f32', '-'); k = 2 * RATE // 20
         y = x[-k:] + x[:k]; jumps = [abs(y[i + 2] - y[i]) for i in range(len(y) - 2)]
@@ -230,7 +239,7 @@ def check(src, out):
         if max(env[-60:]) < max(env) * .0003: faults.append('silence at the end')
         if env[-1] > max(env) * .05: faults.append('cut off at the end')
         if not least <= length <= most: faults.append('length')
-        lost = now - loudness(['-i', out], phone='highpass=400,highpass=400,')[1]      # a phone's speaker has no bass
+        lost = now - loudness(['-i', out], first=both + 'highpass=400,highpass=400,')[1]      # a phone's speaker has no bass
         if lost > 4: faults.append(f'too low: a phone loses {lost:.0f} LU')
     if abs(value - target) > 1.5: faults.append(f'loudness, not {target}')
     if peak > CEILING + 1: faults.append('peak')

@@ -37,6 +37,16 @@ void MusicManager::fadeTo(double volume, double seconds, std::function<void()> o
     if (onEnd) tween.onComplete(this, std::move(onEnd));
 }
 
+void MusicManager::makeWay(double seconds) {
+    constexpr double LOWERED = 0.7, DOWN = 12, UP = 3; // of its volume; parts of the time
+    if (_muted || _sound->music() != _music) return;   // it is going anyway
+    Clock& clock = Main::instance().clock();
+    clock.removeTweens(this);
+    clock.tween(this, seconds).run([this](double progress) {
+        setVolume(MAX_VOLUME * (1 - LOWERED * std::min({1.0, progress * DOWN, (1 - progress) * UP})));
+    });
+}
+
 void MusicManager::stopCurrentMusic() {
     _music.clear();
     stop();

@@ -21,6 +21,7 @@ public:
     void silence();                    // at once, until it is played again; for leaving the game
     void fadeOut() { setVolume(0.4); } // while something else has the word
     void fadeIn() { setVolume(MAX_VOLUME); }
+    void makeWay(double seconds); // for a fanfare
 
     const std::string& currentMusic() const { return _music; } // also while muted; empty: none
     bool isPlaying() const;

@@ -6,7 +6,10 @@
 SoundManager::SoundManager(Sound& sound) : _sound(&sound) {}
 
 void SoundManager::playSound(const std::string& name, double fromPosition, double volume) {
-    if (_muted) return;
+    const bool isTwin = std::any_of(_sounds.begin(), _sounds.end(), [&](auto& sound) { // two at once are one, too loud
+        return sound && sound->name() == name && sound->position() == fromPosition / 1000;
+    });
+    if (_muted || isTwin) return;
     const auto channel = _sound->play(name, std::isnan(volume) ? _volume : volume, fromPosition / 1000);
     if (!channel) return;
     std::erase_if(_sounds, [](auto& sound) { return !sound; });

@@ -77,6 +77,7 @@ void GameLocation::onMake() {
         const Point place = (stage - _boardPlace) * (1 / _boardScale);
         _effects->play("firerverk", *_layers->bomb, place);
         _effects->throwSparks(place);
+        app().snd().playSound("FireworkExplS");
     });
     alignLayers();
     Main::instance().stage().resizeEvent.addListener<&GameLocation::alignLayers>(this);

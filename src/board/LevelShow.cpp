@@ -1,6 +1,7 @@
 #include "board/LevelShow.hpp"
 
 #include "app/Application.hpp"
+#include "app/MusicManager.hpp"
 #include "app/SoundManager.hpp"
 #include "base/MathUtils.hpp"
 #include "board/BoardEffects.hpp"
@@ -235,6 +236,8 @@ void LevelShow::shufflingEnded() {
     _level._notices->onShufflingEnded();
 }
 void LevelShow::preCompleted() {
+    constexpr double FANFARE = 3.3;
+    app().mus().makeWay(FANFARE);
     _level._notices->onPreCompleted();
 }
 void LevelShow::finaleDue() {

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "app/SoundManager.hpp"
 #include "base/MathUtils.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
@@ -134,6 +135,7 @@ void LevelNotices::onFiveMovesLeft() {
     const auto notice = _level.layers().shuffling->addChild(make<Container>());
     notice->setName("fiveMovesLeft");
     notice->setTouchable(false);
+    app().snd().playSound("PopupOpenS");
     notice->addChild(ImageUtil::createStaticMovie("moves_left_popUp", app().uiLib()));
     notice->addChild(TextUtil::createTxt(246, -28, "5", TextGetter::mainType, 120, "center", COLOR, 110));
     notice->addChild(

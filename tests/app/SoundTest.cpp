@@ -82,3 +82,32 @@ TEST_F(SoundTest, SilencedRightAfterTheReturnItStaysSilent) {
     EXPECT_TRUE(app().mus().muted());
     EXPECT_EQ(play("sounds")["music"], "");
 }
+
+TEST_F(SoundTest, MusicMakesWayForAFanfareAndComesBack) {
+    startAndAccept();
+    play("run 2");
+    app().mus().makeWay(2);
+    play("run 1");
+    EXPECT_LT(volume(), 0.2);
+    play("run 1.1");
+    EXPECT_DOUBLE_EQ(volume(), 0.5);
+
+    app().mus().makeWay(2); // and doesn't hold up the next melody
+    app().mus().playLoop("GamePlayS");
+    app().mus().makeWay(2);
+    play("run 2.1");
+    const Json next = play("sounds");
+    EXPECT_EQ(next["music"], "GamePlayS");
+    EXPECT_DOUBLE_EQ(double(next["volume"]), 0.5);
+}
+
+TEST_F(SoundTest, TheSameEffectTwiceAtOnceIsHeardOnce) {
+    startAndAccept();
+    play("run 2");
+    play("sounds");
+    for (int lock = 0; lock < 4; ++lock) app().snd().playSound("LockBreakingS");
+    EXPECT_EQ(play("sounds")["effects"], Json{"LockBreakingS"});
+    play("run 0.1");
+    app().snd().playSound("LockBreakingS");
+    EXPECT_EQ(play("sounds")["effects"], Json{"LockBreakingS"});
+}

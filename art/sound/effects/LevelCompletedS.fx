@@ -1,25 +1,60 @@
-# All goals are met: three glad steps up, a turn, home.
+# All goals are met: a call that climbs in two leaps, a harp that runs ahead, and the whole garden on the last note.
 kind jingle
-length 2400
-pizzicato  G4     0  120   84
-flute      D5     0  150   88
-harp       B4     0  200   76
-flute      G5   160  150   90
-harp       D5   160  200   78
-flute      B5   320  150   94
-harp       G5   320  200   80
-pizzicato  D4   320  120   80
-flute      A5   480  230   92
-harp       E5   480  200   78
-flute      B5   720  110   90
-flute      D6   840  900  100
-harp       G3   840  900   84
-harp       D4   855  900   80
-harp       B4   870  900   82
-harp       G5   885  900   86
-celesta    D6   840  600   84
-celesta    G6   960  600   70
-glockenspiel  D6  840  400   50
-glockenspiel  B6 1000  300   40
-glockenspiel  G6 1160  600   44
-crackle  860  700  -20  3500  9500
+length 3300
+flute      D5     0   120   92
+flute      G5   130   120   94
+flute      B5   260   120   98
+flute      D6   390   400  104
+flute      B5   850   120   94
+flute      D6   980   120   98
+flute      E6  1110   440  106
+flute      G6  1690  1200  104
+recorder   B4     0   120   70
+recorder   D5   130   120   72
+recorder   G5   260   120   74
+recorder   B5   390   400   78
+recorder   G5   850   120   72
+recorder   B5   980   120   74
+recorder   B5  1110   440   78
+recorder   D6  1690  1200   80
+strings    G4   390   380   66
+strings    D5   390   380   66
+strings    E4  1110   480   70
+strings    B4  1110   480   70
+strings    G4  1690  1300   80
+strings    B4  1690  1300   78
+strings    D5  1690  1300   78
+pizzicato  G3     0   140   94
+pizzicato  D4   390   140   90
+pizzicato  G3   620   140   84
+pizzicato  E3  1110   140   92
+pizzicato  A3  1400   140   92
+pizzicato  D4  1545   120   90
+pizzicato  G3  1690   300  104
+marimba    G4     0   120   70
+marimba    B4   390   120   74
+marimba    E5  1110   120   74
+harp       D5  1410   140   80
+harp       E5  1450   140   80
+harp       G5  1490   140   82
+harp       A5  1530   140   84
+harp       B5  1570   140   86
+harp       D6  1610   140   90
+harp       E6  1650   140   92
+harp       G4  1690   900   92
+harp       D5  1700   900   92
+harp       G5  1710   900   96
+harp       B5  1720   900   96
+celesta    D6   390   300   76
+celesta    E6  1110   300   78
+celesta    G6  1690   700   92
+glockenspiel  D6   390  200  44
+glockenspiel  E6  1110  200  46
+glockenspiel  G6  1690  500  60
+celesta    B5  1960   160   60
+celesta    D6  2080   160   60
+celesta    G6  2200   160   62
+celesta    B6  2320   700   62
+glockenspiel  D7 2440   700  40
+swoosh  1380   340  -12   700  4200
+crackle 1690  1200  -19  3500  9500

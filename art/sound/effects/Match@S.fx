@@ -1,9 +1,11 @@
-# Matched tiles vanish: five steps of the ladder, so that a cascade becomes a little tune.
+# Matched tiles burst: two bubbles, a wooden hop upwards, a wink of light. Five of them, all below the bells of a cascade.
 kind board
-length 430
+length 380
 series 5
-kalimba       @     0  160  100
-marimba       @     0  160   80
-marimba       @-5   0  120   44
-glockenspiel  @    45  120   46
-pop           0    55   -9  @-5  @+2
+kalimba       @-2    0  150  96
+marimba       @-2    0  150  80
+marimba       @+1   55  120  64
+glockenspiel  @+3   60  110  56
+pop           0     55   -2  @  @+6
+pop          55     45   -6  @+2  @+8
+crackle      10    150  -13  3000  9000
