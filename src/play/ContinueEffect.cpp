@@ -10,6 +10,7 @@
 #include "play/MoveProgress.hpp"
 #include "rules/Times.hpp"
 #include "ui/CounterElement.hpp"
+#include "ui/PlayOnce.hpp"
 #include "ui/Shade.hpp"
 
 #include <numbers>
@@ -20,19 +21,16 @@ constexpr double DEGREE = std::numbers::pi / 180;
 constexpr double PICTURE_SCALE = 1.2;
 
 void playStars(Container& layer, Point pos, double scale) {
-    const auto stars = layer.addChild(ImageUtil::createOnePlayMovie("particl_star_2", app().uiLib()));
-    stars->setPosition(pos);
-    stars->setScale(scale);
-    stars->setRotation(MathUtils::getRandomInt(0, 360) * DEGREE);
-    stars->completeEvent.addListener(stars.get(), [](Timeline* movie) { movie->destroy(); });
-    Main::instance().clock().add(stars.get()); // they may outlast the level
+    Movie& stars = playOnce("particl_star_2", layer, Main::instance().clock()); // they may outlast the level
+    stars.setPosition(pos);
+    stars.setScale(scale);
+    stars.setRotation(MathUtils::getRandomInt(0, 360) * DEGREE);
 }
 
 } // namespace
 
 void ContinueEffect::onMake() {
     const Main& main = Main::instance();
-    _left = _moves;
     createContent(app().layers().dialog.get());
     _shade = addChild(make<Shade>());
     Main::instance().clock().tween(_shade.get(), 0.2).fadeTo(1);
@@ -42,7 +40,7 @@ void ContinueEffect::onMake() {
     picture->setTouchable(false);
     picture->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
     picture->addChild(ImageUtil::createStaticMovie("icon_ulock_moves_bg", app().uiLib()))->setScale(PICTURE_SCALE);
-    const auto badge = picture->addChild(make<CounterElement>(std::to_string(_moves)));
+    const auto badge = picture->addChild(make<CounterElement>(std::to_string(_movesToCome)));
     badge->setPosition(adaptSize(150), adaptSize(-110));
     badge->setScale(1.4);
     picture->setScale(0);
@@ -80,7 +78,7 @@ void ContinueEffect::bounce(DisplayObject* picture) {
 void ContinueEffect::onMoveAdded() {
     const Point counter = _level.gameMenu().moveProgress().middle();
     playStars(*app().layers().dialog, counter, 0.4);
-    if (--_left == 0) _level.gameClock().call(this, Times::CONTINUE_MOVE_GAP * STEP, [this] { fade(); });
+    if (--_movesToCome == 0) _level.gameClock().call(this, Times::CONTINUE_MOVE_GAP * STEP, [this] { fade(); });
 }
 
 void ContinueEffect::fade() {

@@ -10,18 +10,17 @@ class Image;
 
 class ContinueEffect : public View {
 public:
-    ContinueEffect(GameLocation& level, int moves) : _level(level), _moves(moves) {}
+    ContinueEffect(GameLocation& level, int moves) : _level(level), _movesToCome(moves) {}
 
     void onMoveAdded();
-    void fade(); // the last move has been added
 
 private:
     void onMake() override;
     void onDestroy() override;
     void bounce(DisplayObject* picture);
+    void fade(); // the last move has been added
 
     GameLocation& _level;
-    int _moves;
-    int _left = 0; // moves to come
+    int _movesToCome;
     Ref<Image> _shade;
 };

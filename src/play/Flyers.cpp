@@ -14,7 +14,6 @@
 #include <numbers>
 
 using MathUtils::getRandomInt;
-using std::numbers::pi;
 
 namespace {
 
@@ -63,8 +62,12 @@ void Flyers::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Con
     const double end = isLarge ? scale * adaptSize(114) / size : GOAL_SCALE * scale / _stock.scale();
     _layer.addChild(view.get());
     view->setPosition(from);
-    _flyers.push_back(
-        {view, FlightPath::bent(from, to), flight.colorNum, flight.delay, flight.steps, 0, 1, end / scale, false});
+    _flyers.push_back({.view = view,
+                       .path = FlightPath::bent(from, to),
+                       .kind = flight.colorNum,
+                       .steps = flight.steps,
+                       .growsTo = end / scale,
+                       .delay = flight.delay});
 }
 
 void Flyers::flyRocket(int kind, Point from) {
@@ -86,19 +89,13 @@ void Flyers::flyRocket(int kind, Point from) {
     _layer.addChild(rocket);
     rocket->setPosition(from);
     rocket->setRotation(std::atan2(way.i, way.j));
-    _flyers.push_back({rocket,
-                       {from,
-                        from + Point{double(way.j), double(way.i)} * (2 * b),
-                        {beside(side), beside(side)},
-                        {beside(side), beside(-side)},
-                        burst},
-                       kind,
-                       0,
-                       ROCKET_STEPS,
-                       0,
-                       1,
-                       1.2,
-                       true});
+    const FlightPath path{from,
+                          from + Point{double(way.j), double(way.i)} * (2 * b),
+                          {beside(side), beside(side)},
+                          {beside(side), beside(-side)},
+                          burst};
+    _flyers.push_back(
+        {.view = rocket, .path = path, .kind = kind, .steps = ROCKET_STEPS, .growsTo = 1.2, .isRocket = true});
 }
 
 void Flyers::advanceTime(double) {

@@ -29,10 +29,12 @@ private:
         Ref<DisplayObject> view;
         FlightPath path;
         int kind;
-        int delay, steps, step;
-        double grown; // so far, of its first size
-        double growsTo;
-        bool isRocket; // turns as it flies
+        int steps;             // of the flight
+        double growsTo;        // of its first size
+        int delay = 0;         // steps, before it starts
+        bool isRocket = false; // turns as it flies
+        int step = 0;
+        double grown = 1; // so far
     };
     Ref<DisplayObject> createPicture(int kind);
     void onMake() override;

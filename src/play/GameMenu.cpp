@@ -16,11 +16,10 @@
 #include "play/StarProgress.hpp"
 #include "play/TaskPanel.hpp"
 #include "play/TipManager.hpp"
+#include "rules/levels/LevelsFile.hpp"
 #include "ui/FeatureButtons.hpp"
 
 namespace {
-
-constexpr int FIRST_EVENT_LEVEL = 10000; // event levels count from here
 
 // In design units, each with the level that unlocks it.
 constexpr struct {
@@ -81,9 +80,10 @@ void GameMenu::createBottom() {
     _bottom = addChild(make<Container>());
     _bottom->addChild(ImageUtil::createStaticMovie("bottomBack", app().gameLib()));
     const int levelNum = app().data().levelNum;
-    const std::string num = std::to_string(levelNum > FIRST_EVENT_LEVEL ? levelNum - FIRST_EVENT_LEVEL : levelNum);
+    const int firstOfEvent = LevelsFile::FIRST_EVENT_LEVEL; // which count from 1 again
+    const std::string num = std::to_string(levelNum >= firstOfEvent ? levelNum - firstOfEvent + 1 : levelNum);
     const auto addLabel = [&](const std::string& text, int y, int size) {
-        _bottom->addChild(TextUtil::createTxt(172, y, text, TextGetter::mainType, size, "center", 0x5e2f14, 180));
+        _bottom->addChild(TextUtil::createTxt(172, y, text, TextGetter::mainType, size, "center", TEXT_COLOR, 180));
     };
     addLabel(getText("level_in_game"), -164, 40);
     addLabel(num, -126, 72);
@@ -102,13 +102,12 @@ void GameMenu::updatePositions() {
 }
 
 void GameMenu::onPause() {
-    const Phase phase = _level.board().phase();
-    if (phase != Phase::play) return;
+    if (_level.board().phase() != Phase::play) return;
     app().snd().playSound("ClickS");
     _level.pauseEvent.dispatch();
 }
 
-// One of the boosters that the player has glows, or one that he could have.
+// One of the boosters that the player has glows, or else one that could be bought.
 void GameMenu::onBoosterHint() {
     if (_isHintUsed || _animatedBooster) return;
     std::vector<BonusIcon*> owned, available;

@@ -1,7 +1,7 @@
 #pragma once
 
 // The panels of a level: above the board goals, moves, score, stars and the pause button, below it the number of the level
-// and the boosters.
+// and the boosters. The lessons point at the boosters, so they live here too.
 
 #include "framework/View.hpp"
 
@@ -16,6 +16,8 @@ class TouchButton;
 
 class GameMenu : public View {
 public:
+    static constexpr std::uint32_t TEXT_COLOR = 0x5e2f14; // on wood and paper, of all its panels
+
     explicit GameMenu(GameLocation& level) : _level(level) {}
 
     TaskPanel& taskPanel() { return *_taskPanel; }

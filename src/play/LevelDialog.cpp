@@ -11,11 +11,13 @@
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "play/Confetti.hpp"
-#include "ui/GoalViews.hpp"
+#include "ui/ButtonUtil.hpp"
+#include "ui/CompleteStar.hpp"
+#include "ui/DialogTasksElement.hpp"
 
 namespace { // design units
 constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2;
-constexpr double TASK_WIDTH = 160, TASK_STEP = 184;
+constexpr double MAX_GOALS_WIDTH = 760;
 constexpr double TITLE_TOP = -52; // above it sits the rabbit
 constexpr double RABBIT_HEIGHT = 270;
 constexpr std::uint32_t BROWN = 0x8f4501;
@@ -100,8 +102,7 @@ void LevelDialog::comfort() {
 
 void LevelDialog::addMissedGoals() {
     const auto goals = _panel->addChild(make<DialogTasksElement>(_tasks));
-    const double width = TASK_STEP * double(_tasks.size() - 1) + TASK_WIDTH;
-    const double scale = std::min(1.3, 760 / width);
+    const double width = goals->boxesWidth(), scale = std::min(1.3, MAX_GOALS_WIDTH / width);
     goals->setScale(scale);
     goals->setPosition(adaptSize(MIDDLE - width * scale / 2), adaptSize(170));
 }

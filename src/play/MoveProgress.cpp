@@ -4,11 +4,11 @@
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "play/GameMenu.hpp"
 
 namespace {
 
 constexpr int FEW_MOVES = 5;
-constexpr std::uint32_t TEXT_COLOR = 0x5e2f14;
 constexpr double MIDDLE = 100; // design units
 constexpr double MAX_TEXT_WIDTH = 150;
 
@@ -19,10 +19,10 @@ void MoveProgress::onMake() {
     content()->setName("moveProgress");
     content()->setTouchable(false);
     addChild(ImageUtil::createStaticMovie("Level_ui_bg_mc", app().gameLib()));
-    addChild(TextUtil::createTxt(int(MIDDLE), 34, getText("moves"), TextGetter::mainType, 40, "center", TEXT_COLOR,
-                                 MAX_TEXT_WIDTH - 20));
-    _count = addChild(
-        TextUtil::createTxt(int(MIDDLE), 68, "", TextGetter::mainType, 96, "center", TEXT_COLOR, MAX_TEXT_WIDTH));
+    addChild(TextUtil::createTxt(int(MIDDLE), 34, getText("moves"), TextGetter::mainType, 40, "center",
+                                 GameMenu::TEXT_COLOR, MAX_TEXT_WIDTH - 20));
+    _count = addChild(TextUtil::createTxt(int(MIDDLE), 68, "", TextGetter::mainType, 96, "center", GameMenu::TEXT_COLOR,
+                                          MAX_TEXT_WIDTH));
     showMoves();
 }
 

@@ -5,8 +5,10 @@
 #include "app/Main.hpp"
 #include "app/ScreenManager.hpp"
 #include "app/SoundManager.hpp"
+#include "app/SoundsIndicators.hpp"
 #include "board/GameLocation.hpp"
 #include "framework/TextUtil.hpp"
+#include "ui/ButtonUtil.hpp"
 
 namespace { // design units
 constexpr Point SOUND{308, 400}, MUSIC{702, 400};

@@ -2,10 +2,11 @@
 
 // What a player does with a paused level: sound, music and the delay of the hints, go on, or give it up.
 
-#include "app/SoundsIndicators.hpp"
 #include "ui/InfoDialogs.hpp"
 
 class GameLocation;
+class SoundsIndicators;
+class StaticTextButton;
 
 class PauseDialog : public Dialog {
 public:

@@ -4,10 +4,10 @@
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "play/GameMenu.hpp"
 
 namespace {
 
-constexpr std::uint32_t TEXT_COLOR = 0x5e2f14;
 constexpr double MAX_TEXT_WIDTH = 190; // design units
 constexpr Point SCORE{115, 104};
 
@@ -19,10 +19,10 @@ void ScorePanel::onMake() {
     content()->setTouchable(false);
     addChild(ImageUtil::createStaticMovie("score_bg_mc", app().gameLib()));
     addChild(TextUtil::createTxt(int(SCORE.x), 22, getText("score_in_game"), TextGetter::mainType, 44, "center",
-                                 TEXT_COLOR, MAX_TEXT_WIDTH));
+                                 GameMenu::TEXT_COLOR, MAX_TEXT_WIDTH));
     const auto place = addChild(make<Container>());
     place->setPosition(SCORE * DeviceAdapt::multiply());
-    _score = place->addChild(TextUtil::createTxt(0, 0, "", TextGetter::mainType, 64, "center", TEXT_COLOR));
+    _score = place->addChild(TextUtil::createTxt(0, 0, "", TextGetter::mainType, 64, "center", GameMenu::TEXT_COLOR));
     update(0);
 }
 

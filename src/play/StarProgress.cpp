@@ -8,7 +8,7 @@
 
 namespace {
 
-// Design units.
+// Design units
 constexpr double LENGTH = 1112;
 constexpr double X = 8, Y = 6;
 

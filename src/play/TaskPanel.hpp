@@ -20,8 +20,6 @@ public:
 
 private:
     void onMake() override;
-    void onDestroy() override;
-    void createIcon();
     void finish();
 
     int _colorNum, _goalCount;
@@ -29,13 +27,12 @@ private:
     bool _isDone = false;
     Ref<StaticMovie> _back;
     Ref<Container> _icon;
-    double _restScale = 1;
     Ref<TextField> _counter;
 };
 
 class TaskPanel : public View {
 public:
-    TaskPanel(Container& layer, const std::vector<TaskCell>& tasks) : _layer(layer), _tasks(tasks) {}
+    TaskPanel(Container& parent, const std::vector<TaskCell>& tasks) : _parent(parent), _tasks(tasks) {}
 
     void onGoalCounted(int goal, int grabbedViewCount); // nothing has to fly here for it
     void onLanded(int kind);
@@ -45,7 +42,7 @@ private:
     void onMake() override;
     void onDestroy() override;
 
-    Container& _layer;
+    Container& _parent;
     const std::vector<TaskCell>& _tasks;
     std::vector<Owned<TaskCellView>> _cells;
 };

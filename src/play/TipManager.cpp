@@ -7,9 +7,9 @@
 #include "board/LevelLayers.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
-#include "framework/LiveContent.hpp"
 #include "framework/TextUtil.hpp"
 #include "play/BonusIcon.hpp"
+#include "play/TipFactory.hpp"
 #include "play/TipShadow.hpp"
 #include "play/TipText.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -121,11 +121,12 @@ void TipManager::createSkipButton() {
         arrow->setPosition(textWidth + adaptSize(ARROW_GAP + i * ARROW_STEP), (textHeight - arrow->height()) / 2);
     }
     label->setTouchable(false);
-    label->setPosition(_tip->isSkipBelow ? adaptSize(WIDTH) - label->width() : 0, (adaptSize(HEIGHT) - textHeight) / 2);
+    label->setPosition(_tip->isSkipBelow() ? adaptSize(WIDTH) - label->width() : 0,
+                       (adaptSize(HEIGHT) - textHeight) / 2);
     button->setName("skip");
-    const double x = _tip->isSkipBelow ? main.stageWidth() - adaptSize(WIDTH + MARGIN) : adaptSize(MARGIN);
-    const double y = _tip->isSkipBelow ? main.stageHeight() - adaptSize(ABOVE_BOOSTERS)
-                                       : adaptSize(belowMoves) + DeviceInfo::safeZoneTop();
+    const double x = _tip->isSkipBelow() ? main.stageWidth() - adaptSize(WIDTH + MARGIN) : adaptSize(MARGIN);
+    const double y = _tip->isSkipBelow() ? main.stageHeight() - adaptSize(ABOVE_BOOSTERS)
+                                         : adaptSize(belowMoves) + DeviceInfo::safeZoneTop();
     button->setPosition(x, y - adaptSize(SLIDE));
     button->setAlpha(0);
     _level.layers().gameMenu->addChild(button);

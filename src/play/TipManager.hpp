@@ -1,16 +1,18 @@
 #pragma once
 
 // Gives the lessons of a level, one tip after the other: each shows when it is due, leaves the player one thing to do, and
-// goes when he has done it. He may skip them all.
+// goes when that is done. They can all be skipped.
 
 #include "framework/Controller.hpp"
-#include "play/TipFactory.hpp"
-#include "ui/TouchButton.hpp"
+
+#include <vector>
 
 class BonusIcon;
+class DisplayObject;
 class GameLocation;
 class TipShadow;
 class TipText;
+struct TipData;
 
 class TipManager : public Controller {
 public:

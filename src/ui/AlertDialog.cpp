@@ -4,6 +4,7 @@
 #include "app/SoundManager.hpp"
 #include "framework/SmartTextField.hpp"
 #include "framework/TextUtil.hpp"
+#include "ui/ButtonUtil.hpp"
 
 namespace { // design units
 constexpr double WIDTH = 1052, MESSAGE_WIDTH = 800, MESSAGE_HEIGHT = 390, MESSAGE_MIDDLE = 370;

@@ -35,6 +35,12 @@ void squashFront(DisplayObject& object, double scaleX, double scaleY) {
             .to(Property::scaleY, scaleY + swings[i]);
 }
 
+Ref<StaticMovie> centeredMovie(const std::string& name) {
+    const auto movie = ImageUtil::createStaticMovie(name, app().uiLib(), {}, true);
+    movie->alignPivot();
+    return movie;
+}
+
 } // namespace
 
 DisplayContainerButton::DisplayContainerButton(Ref<DisplayObject> backContainer, std::optional<Point> pos,
@@ -92,14 +98,6 @@ void TwoDisplaysButton::onButtonUnTouch() {
     if (_needColored) return TouchButton::onButtonUnTouch();
     setScale(1);
 }
-
-namespace {
-Ref<StaticMovie> centeredMovie(const std::string& name) {
-    const auto movie = ImageUtil::createStaticMovie(name, app().uiLib(), {}, true);
-    movie->alignPivot();
-    return movie;
-}
-} // namespace
 
 StaticTextButton::StaticTextButton(std::optional<Point> pos, const std::string& staticName, std::string text,
                                    Action<> touchFunction)

@@ -4,11 +4,13 @@
 #include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
-#include "framework/TextUtil.hpp"
+#include "ui/BoosterSlot.hpp"
 #include "ui/Dialog.hpp"
+#include "ui/FlyingBonusParticle.hpp"
+#include "ui/OpeningBonus.hpp"
+#include "ui/Shade.hpp"
 
 namespace {
 
@@ -16,137 +18,7 @@ Clock& globalClock() {
     return Main::instance().clock();
 }
 
-// The picture of each reward; an unknown one looks like a bomb.
-std::string pictureOf(const std::string& bonusName) {
-    if (bonusName == "diamond") return "DiamondGameMenu";
-    for (int i = GiftBoosterData::BOMBS; i <= GiftBoosterData::MITTENS; ++i)
-        if (bonusName == GiftBoosterData::PRODUCTS[i].bonusName) return BoosterSlot::PICTURES[i + 1];
-    return BoosterSlot::PICTURES[BonusesBank::Bomb1Id];
-}
-
-int boosterOf(const std::string& bonusName) { // 0 for none
-    for (int i = GiftBoosterData::BOMBS; i <= GiftBoosterData::MITTENS; ++i)
-        if (bonusName == GiftBoosterData::PRODUCTS[i].bonusName) return i + 1;
-    return 0;
-}
-
-// The plate behind a count, as wide as needed.
-Ref<Container> createCounterBack(double width) {
-    constexpr double MIN_WIDTH = 66, PART_WIDTH = 64; // design units
-    constexpr std::uint32_t COLOR = 0xff4800;
-    const auto back = make<Container>();
-    if (width < adaptSize(MIN_WIDTH)) {
-        back->addChild(ImageUtil::createStaticMovie("counter_boost2_white", app().uiLib()));
-        return back;
-    }
-    const auto left = back->addChild(ImageUtil::createStaticMovie("counter_boost2_el1", app().uiLib()));
-    const auto middle = back->addChild(make<Image>(app().uiAtlas()->texture("boosr_shop_count_el2")));
-    middle->setX(left->width());
-    middle->setWidth(width - adaptSize(PART_WIDTH));
-    middle->setHeight(adaptSize(64));
-    middle->setColor(COLOR);
-    const auto right = back->addChild(ImageUtil::createStaticMovie("counter_boost2_el1", app().uiLib()));
-    right->setScaleX(-1);
-    right->setX(width);
-    return back;
-}
-
 } // namespace
-
-void OpeningBonus::onMake() {
-    createContent();
-    createBonusBack();
-    _bonusSprite = addChild(make<Container>());
-    _icon = _bonusSprite->addChild(createBonusIcon());
-    createTextCounter();
-
-    _bonusSprite->setAlpha(0);
-    globalClock().tween(_bonusSprite.get(), 0.15).fadeTo(1);
-    _icon->setScale(0.2);
-    _icon->setAlpha(0);
-    globalClock().tween(_icon.get(), 0.15).delay(0.2).scaleTo(1.25).fadeTo(1);
-    globalClock().tween(_icon.get(), 0.15).delay(0.24).scaleTo(1);
-    addDelayedCall(0.6, [this] { openedEvent.dispatch(); });
-}
-
-void OpeningBonus::createBonusBack() {
-    const auto burst = addChild(ImageUtil::createOnePlayMovie("prise_animation1", app().uiLib()));
-    globalClock().add(burst.get());
-    _burst = burst;
-}
-
-Ref<DisplayObject> OpeningBonus::createBonusIcon() {
-    return ImageUtil::createStaticMovie(_bonusStr, app().uiLib());
-}
-
-void OpeningBonus::createTextCounter() {
-    const auto text = TextUtil::createTxt(76, -60, getCountString(), TextGetter::mainType, 54, "center");
-    text->alignPivot();
-    const auto back = _bonusSprite->addChild(createCounterBack(text->width() + adaptSize(32)));
-    back->alignPivot();
-    back->setPosition(text->position());
-    _bonusSprite->addChild(text);
-}
-
-void OpeningBonus::startRemove() {
-    constexpr double TIME = 1.0 / 3;
-    globalClock().tween(_bonusSprite.get(), TIME).scaleTo(0).fadeTo(0).onComplete(this, [this] {
-        removeEvent.dispatch();
-    });
-    if (_burst) globalClock().tween(_burst.get(), TIME).scaleTo(0).fadeTo(0);
-}
-
-double FlyingBonusParticle::SPEED() {
-    return adaptSize(1600);
-}
-
-void FlyingBonusParticle::create(std::string iconName, int addCount, double delay, Point start,
-                                 std::optional<Point> end) {
-    _iconName = std::move(iconName);
-    _addCount = addCount;
-    _endPos = end.value_or(start);
-    content()->setPosition(start);
-    addDelayedCall(delay, [this] {
-        createParticleSound();
-        addChild(createFlyingIcon());
-        createDirection();
-    });
-}
-
-void FlyingBonusParticle::createParticleSound() {
-    app().snd().playSound("AddBoosterS");
-}
-
-Ref<DisplayObject> FlyingBonusParticle::createFlyingIcon() {
-    const auto icon = ImageUtil::createStaticMovie(pictureOf(_iconName), app().uiLib());
-    ImageUtil::scaleImage(*icon, 150);
-    icon->alignPivot();
-    return icon;
-}
-
-void FlyingBonusParticle::createDirection() {
-    const double distance = std::floor((_endPos - content()->position()).length());
-    if (distance == 0) return onEndPoint();
-    content()->setScale(1.5);
-    globalClock()
-        .tween(content().get(), distance / SPEED())
-        .scaleTo(1)
-        .moveTo(_endPos.x, _endPos.y)
-        .onComplete(this, [this] { onEndPoint(); });
-}
-
-void FlyingBonusParticle::onEndPoint() {
-    addBonusByIconName();
-    onEndPosEvent.dispatch();
-}
-
-void FlyingBonusParticle::addBonusByIconName() {
-    if (const int booster = boosterOf(_iconName))
-        app().bonusesBank().updateBombCount(booster);
-    else if (_iconName == "diamond")
-        app().bonusesBank().updateDiamondsCount();
-    app().data().write();
-}
 
 const std::vector<Point>& BonusAnimator::REWARD_ELEMENTS_POSITIONS(int rewards) {
     static const std::vector<Point> POSITIONS[] = {
@@ -210,18 +82,11 @@ void BonusAnimator::hideBoosters() {
 
 void BonusAnimator::onSelectedPanel() {
     const Main& main = Main::instance();
-    const auto createCover = [&] {
-        const auto cover =
-            ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(), main.stageHeight(), false);
-        cover->setAlpha(0);
-        return cover;
-    };
-    if (!_blocker) {
-        _blocker = app().layers().diamonds->addChild(createCover());
-        _blocker->setTouchable(true);
-    }
+    if (!_blocker) _blocker = app().layers().diamonds->addChild(make<Shade>());
     if (_shadow) _shadow->destroy();
-    _shadow = createCover();
+    _shadow = ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(), main.stageHeight(), false);
+    _shadow->setAlpha(0);
+    // Over the whole stage, whatever the panel's place and scale.
     _shadow->setPosition(_panel->x() < 0 ? -_panel->x() / _panel->scaleX() : -_panel->x(), -_panel->y());
     _shadow->setScaleX(_shadow->scaleX() / _panel->scaleX());
     _shadow->setScaleY(_shadow->scaleY() / _panel->scaleY());
@@ -283,7 +148,11 @@ void BonusAnimator::finish() {
 }
 
 std::string BonusAnimator::getImageName(const std::string& bonusName) const {
-    return pictureOf(bonusName);
+    return GiftBoosterData::getPicture(bonusName);
+}
+
+Owned<FlyingBonusParticle> BonusAnimator::createParticle() {
+    return make<FlyingBonusParticle>();
 }
 
 Owned<OpeningBonus> BonusAnimator::createOpening(const std::string& image, int count) {
@@ -300,7 +169,7 @@ std::optional<Point> BonusAnimator::getEndPoint(const std::string& bonusName) co
     const double y = std::floor(adaptSize(74) + (DeviceInfo::isPhoneLong() ? DeviceInfo::safeZoneTop() : 0));
     if (bonusName == "candyIcon") return Point{adaptSize(80), y};
     if (bonusName == "diamond") return Point{adaptSize(1042), y} + middle;
-    const int booster = boosterOf(bonusName);
+    const int booster = GiftBoosterData::getBooster(bonusName);
     if (!booster || _slots.empty()) return {};
     return _slots[booster - 1]->content()->position() + middle;
 }

@@ -9,53 +9,13 @@
 //     animator->onSelectedPanel();    // darkens the panel, and nothing can be touched until the end
 //     animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(gifts), {0, 0});
 
-#include "ui/BoosterSlot.hpp"
+#include "framework/View.hpp"
 #include "ui/GiftBoosterData.hpp"
 
-// One reward, open: a burst, its picture and its count. Opens at once.
-class OpeningBonus : public View {
-public:
-    OpeningBonus(std::string bonusStr, int count) : _bonusStr(std::move(bonusStr)), _count(count) {}
-
-    void startRemove();
-    EventSender<OpeningBonus> openedEvent{this};
-    EventSender<OpeningBonus> removeEvent{this}; // it has shrunk away
-
-protected:
-    void onMake() override;
-    virtual void createBonusBack(); // the burst
-    virtual Ref<DisplayObject> createBonusIcon();
-    virtual std::string getCountString() const { return std::to_string(_count); }
-
-    const std::string _bonusStr;
-    const int _count;
-    Ref<Container> _bonusSprite; // picture and count
-
-private:
-    void createTextCounter();
-    Ref<DisplayObject> _burst, _icon;
-};
-
-// One flying item, which may stand for several.
-class FlyingBonusParticle : public View {
-public:
-    static double SPEED(); // stage units a second
-
-    void create(std::string iconName, int addCount, double delay, Point start, std::optional<Point> end);
-    virtual void addBonusByIconName(); // what the landing does
-    EventSender<FlyingBonusParticle> onEndPosEvent{this};
-
-protected:
-    void onMake() override { createContent(); }
-    virtual void createParticleSound();
-    virtual Ref<DisplayObject> createFlyingIcon();
-    virtual void createDirection(); // the flight; ends with onEndPoint()
-    void onEndPoint();
-
-    std::string _iconName;
-    int _addCount = 0;
-    Point _endPos;
-};
+class BoosterSlot;
+class FlyingBonusParticle;
+class OpeningBonus;
+class Shade;
 
 class BonusAnimator : public View {
 public:
@@ -79,7 +39,7 @@ protected:
 
     virtual std::string getImageName(const std::string& bonusName) const;
     virtual Owned<OpeningBonus> createOpening(const std::string& image, int count);
-    virtual Owned<FlyingBonusParticle> createParticle() { return make<FlyingBonusParticle>(); }
+    virtual Owned<FlyingBonusParticle> createParticle();
     virtual Point getParticleSpawnPoint(const GiftBoosterData& gift) const;
     virtual double getDelay() const { return 0.2; }                               // of the first item, seconds
     virtual std::optional<Point> getEndPoint(const std::string& bonusName) const; // none: it lands where it is
@@ -94,7 +54,8 @@ private:
 
     Ref<Container> _parentContent, _panel;
     std::vector<Owned<BoosterSlot>> _slots; // bomb, cross bomb, colour bomb, mitten
-    Ref<DisplayObject> _blocker, _shadow;
+    Ref<Shade> _blocker;                    // of all touches, during the show
+    Ref<DisplayObject> _shadow;
     std::vector<GiftBoosterData> _gifts;
     std::vector<Owned<OpeningBonus>> _openingBonuses;
     std::vector<Owned<FlyingBonusParticle>> _flyingBonuses;

@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
+#include "ui/GiftBoosterData.hpp"
 
 BonusButton::BonusButton(std::string iconStr, bool isAvailable, Action<> touchFunction)
     : TouchButton("", "", {}, isAvailable ? std::move(touchFunction) : Action<>()),
@@ -40,7 +41,8 @@ void BonusButton::removeBackAnimation() {
 
 void BoosterSlot::onMake() {
     createContent();
-    _button = addChild(make<BonusButton>(PICTURES[_booster], _isAvailable, Action<>(this, [this] { onTouched(); })));
+    const char* picture = GiftBoosterData::PRODUCTS[_booster - 1].picture;
+    _button = addChild(make<BonusButton>(picture, _isAvailable, Action<>(this, [this] { onTouched(); })));
     if (_isAvailable) {
         _counter = addChild(make<CounterElement>("+"));
         _counter->setPosition(adaptSize(178), adaptSize(32));

@@ -32,8 +32,6 @@ private:
 
 class BoosterSlot : public View {
 public:
-    static constexpr const char* PICTURES[] = {"", "bomb1GameMenu", "bomb2GameMenu", "bomb3GameMenu", "handGameMenu"};
-
     explicit BoosterSlot(BonusesBank::BoosterId booster, bool isAvailable = true)
         : _booster(booster), _isAvailable(isAvailable) {}
 

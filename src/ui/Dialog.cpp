@@ -7,8 +7,12 @@
 #include "app/SoundManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "ui/ButtonUtil.hpp"
 #include "ui/DialogBackCreator.hpp"
+#include "ui/DialogTitleCreator.hpp"
 #include "ui/Shade.hpp"
+
+#include <numbers>
 
 namespace {
 constexpr double DELAY = 0.1; // seconds between the start of closing and the panel's way out
@@ -70,6 +74,10 @@ void Dialog::addNonTouchableImage() {
     _panel->addChild(area, 0);
 }
 
+Owned<DialogTitleCreator> Dialog::makeTitleCreator() {
+    return make<DialogTitleCreator>();
+}
+
 void Dialog::createPanel() {
     _panel = addChild(make<Container>());
 }
@@ -111,7 +119,7 @@ void Dialog::createTitleHardLevel(const std::string& titleName) {
 void Dialog::createHardLevelDecor() {
     const LibraryKinora& library = app().uiLib();
     const auto bird = ImageUtil::createLoopPlayMovie("bird_dialog_animation1", library, Point{106, 51});
-    bird->setRotation(-29 * std::acos(-1) / 180);
+    bird->setRotation(-29 * std::numbers::pi / 180);
     _panel->addChild(bird, 0);
     clock().add(bird.get());
 
@@ -124,7 +132,7 @@ void Dialog::createHardLevelDecor() {
     }
     const auto bottom = _panel->addChild(ImageUtil::createStaticMovie("hard_level_design2", library));
     bottom->setPosition(adaptSize(-8.6), _dHeight - adaptSize(20));
-    bottom->setRotation(-std::acos(-1) / 2);
+    bottom->setRotation(-std::numbers::pi / 2);
 }
 
 void Dialog::createCloseButton(Action<> func) {

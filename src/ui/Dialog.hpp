@@ -16,8 +16,10 @@
 //     }
 
 #include "framework/View.hpp"
-#include "ui/ButtonUtil.hpp"
-#include "ui/DialogTitleCreator.hpp"
+
+class DialogTitleCreator;
+class Image;
+class TouchButton;
 
 class Dialog : public View {
 public:
@@ -62,7 +64,7 @@ protected:
     virtual double getPhoneScale() const { return IPHONE_SCALE; }
     virtual double getTabletScale() const { return 1; }
     virtual bool isModal() const { return true; } // it counts as open
-    virtual Owned<DialogTitleCreator> makeTitleCreator() { return make<DialogTitleCreator>(); }
+    virtual Owned<DialogTitleCreator> makeTitleCreator();
 
     virtual void onDialogShowEnd() { _isDialogFinishedAppearing = true; }
     virtual void onClose(); // the close button

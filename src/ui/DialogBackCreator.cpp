@@ -5,6 +5,8 @@
 #include "platform/display/Image.hpp"
 #include "platform/display/MeshBatch.hpp"
 
+#include <numbers>
+
 namespace {
 
 // Design units
@@ -133,7 +135,7 @@ Ref<Container> DialogBackCreator::createInfoPanel(double width, double height) {
     const double w = adaptSize(width), h = adaptSize(height), cw = corner->width, ch = corner->height;
     const auto add = [&](const TextureRef& texture, double turns, double x, double y, double scaleX, double scaleY) {
         const auto part = panel->addChild(make<Image>(texture));
-        part->setRotation(turns * std::acos(-1) / 2);
+        part->setRotation(turns * std::numbers::pi / 2);
         part->setPosition(x, y);
         part->setScaleX(scaleX);
         part->setScaleY(scaleY);

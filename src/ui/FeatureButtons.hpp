@@ -5,26 +5,6 @@
 
 #include "ui/TexturedButton.hpp"
 
-#include <vector>
-
-// Its caption and what stands before and after it make a row in the middle.
-class RowButton : public TexturedButton {
-public:
-    struct Row {
-        std::vector<Ref<DisplayObject>> before, after;
-        double roomAtRight = 0; // taken by something else, design units
-    };
-    RowButton(std::optional<Point> pos, std::string txt, ButtonStyle style, Row row, Action<> touchFunction);
-
-protected:
-    void createInButtonContent() override;
-    double getMiddleWidth() const override;
-
-private:
-    std::vector<Ref<DisplayObject>> parts() const;
-    Row _row;
-};
-
 namespace FeatureButtons {
 
 Ref<TexturedButton> createUseContinueButton(const std::string& txt, int cost, Action<> onTouched);

@@ -1,7 +1,11 @@
 #include "ui/GiftBoosterData.hpp"
 
+#include "app/BonusesBank.hpp"
 #include "app/Fields.hpp"
 #include "framework/Language.hpp"
+
+static_assert(GiftBoosterData::BOMBS + 1 == BonusesBank::Bomb1Id);
+static_assert(GiftBoosterData::MITTENS + 1 == BonusesBank::MittenId);
 
 GiftBoosterData GiftBoosterData::parseFromObject(const nlohmann::json& object) {
     GiftBoosterData gift{.bonusName = "", .count = -1};
@@ -25,6 +29,18 @@ std::string GiftBoosterData::getProductLocalizedName(const std::string& product)
 int GiftBoosterData::getProductCount(const GiftBoosterData& gift, const std::string& product) {
     const int index = getProductIndex(product);
     return index < 0 ? 0 : gift.productCounts[index];
+}
+
+const char* GiftBoosterData::getPicture(const std::string& bonusName) {
+    for (const ProductInfo& product : PRODUCTS)
+        if (bonusName == product.bonusName) return product.picture;
+    return PRODUCTS[BOMBS].picture;
+}
+
+int GiftBoosterData::getBooster(const std::string& bonusName) {
+    for (int i = BOMBS; i <= MITTENS; ++i)
+        if (bonusName == PRODUCTS[i].bonusName) return i + 1;
+    return 0;
 }
 
 const std::vector<Point>& GiftBoosterData::boosterIconPos(int rewards) {

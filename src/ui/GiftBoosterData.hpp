@@ -19,13 +19,14 @@ struct GiftBoosterData {
         int economyItem;       // its code in analytics rows
         const char* bonusName; // in reward shows
         const char* pushName;  // in push messages
+        const char* picture;   // a still movie
     };
     static constexpr ProductInfo PRODUCTS[] = {
-        {"BOMBS", "bomb", 21, "bomb1", "bomb"},
-        {"CROSS_BOMBS", "cross_bomb", 22, "bomb2", "crossbomb"},
-        {"COLOR_BOMBS", "color_bomb", 23, "bomb3", "colorbomb"},
-        {"MITTENS", "mitten", 24, "mitten", "mitten"},
-        {"DIAMONDS", "diamonds", 11, "diamond", "diamond"},
+        {"BOMBS", "bomb", 21, "bomb1", "bomb", "bomb1GameMenu"},
+        {"CROSS_BOMBS", "cross_bomb", 22, "bomb2", "crossbomb", "bomb2GameMenu"},
+        {"COLOR_BOMBS", "color_bomb", 23, "bomb3", "colorbomb", "bomb3GameMenu"},
+        {"MITTENS", "mitten", 24, "mitten", "mitten", "handGameMenu"},
+        {"DIAMONDS", "diamonds", 11, "diamond", "diamond", "DiamondGameMenu"},
     };
 
     // One reward of a show
@@ -44,6 +45,9 @@ struct GiftBoosterData {
     static int getProductIndex(const std::string& product); // by key, -1 for none
     static std::string getProductLocalizedName(const std::string& product);
     static int getProductCount(const GiftBoosterData& gift, const std::string& product); // 0 for an unknown one
+
+    static const char* getPicture(const std::string& bonusName); // an unknown reward looks like a bomb
+    static int getBooster(const std::string& bonusName);         // its number in the bank, 0 for none
 
     // Where the rewards of the chest event's chests show, by their number.
     static const std::vector<Point>& boosterIconPos(int rewards);

@@ -6,6 +6,7 @@
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "platform/services/Services.hpp"
+#include "ui/ButtonUtil.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/GiftBoosterData.hpp"
 #include "ui/RewardBigIconElement.hpp"
@@ -113,9 +114,7 @@ void YesNoInfoDialog::onMake() {
 }
 
 void YesNoInfoDialog::onYesHandler() {
-    for (TouchButton* button :
-         {static_cast<TouchButton*>(_yesBtn.get()), static_cast<TouchButton*>(_noBtn.get()), _fullScreenButton.get()})
-        button->removeListener();
+    for (TouchButton* button : {_yesBtn.get(), _noBtn.get(), _fullScreenButton.get()}) button->removeListener();
 }
 
 void YesNoInfoDialog::onNoHandler() {

@@ -66,7 +66,7 @@ protected:
     virtual void onNoHandler();  // closes
 
 private:
-    Ref<TexturedButton> _yesBtn, _noBtn;
+    Ref<TouchButton> _yesBtn, _noBtn;
 };
 
 // Whether to leave the game; opened by the back key where nothing else answers it.

@@ -8,11 +8,11 @@
 #include "framework/DeviceUtils.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "ui/ButtonUtil.hpp"
 #include "ui/Shade.hpp"
 
 namespace {
-constexpr double FADE = 0.3; // seconds
-constexpr double BACK_FADE_ALPHA = 0.7;
+constexpr double FADE = 0.3;                         // seconds
 constexpr int MAX_WIDTH = 750, MAX_WIDTH_BIG = 1260; // of the text, design units
 constexpr double ICON_HEIGHT = 0.9;                  // of the back's, at most
 constexpr double OUTSIDE = 200, INSIDE = 150;        // from the edge of the stage, design units
@@ -176,7 +176,7 @@ PopUpDialog& PopUpDialog::disableAutoHide() {
 
 PopUpDialog& PopUpDialog::createTapToContinue() {
     disableAutoHide();
-    createBlackImage(BACK_FADE_ALPHA);
+    createBlackImage();
     const Main& main = Main::instance();
     const auto text = TextUtil::createTxt(0, 0, getText("tap_to_continue"), TextGetter::mainType, 52, "center");
     text->alignPivot();
@@ -193,7 +193,7 @@ PopUpDialog& PopUpDialog::createTapToContinue() {
 PopUpDialog& PopUpDialog::createTextWithBackButton(const Ref<StaticMovie>& back, const std::string& text,
                                                    double offsetX) {
     disableAutoHide();
-    createBlackImage(BACK_FADE_ALPHA);
+    createBlackImage();
     back->alignPivot();
     back->setTouchable(true);
     const auto caption = TextUtil::newTextWithShadow(text, 86);

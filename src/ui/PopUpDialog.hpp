@@ -5,10 +5,12 @@
 //
 //     PopUpDialog::create(getText("saved"))->setTimes(0.3, 2).showSlided("top");
 
-#include "framework/TextFieldWithShadow.hpp"
-#include "kinora/Movie.hpp"
-#include "kinora/StaticMovie.hpp"
 #include "ui/Dialog.hpp"
+
+class LibraryKinora;
+class Movie;
+class StaticMovie;
+class TextField;
 
 class PopUpDialog : public Dialog {
 public:

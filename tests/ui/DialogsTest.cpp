@@ -162,10 +162,11 @@ void expectToFit(Dialog& dialog, int width, int height, std::string where) {
         const Rect& r = seen[i].place;
         EXPECT_TRUE(r.x >= 0 && r.y >= 0 && r.right() <= width && r.bottom() <= height)
             << where << ": " << seen[i].text << " at " << r.x << " " << r.y << " " << r.right();
-        for (size_t j = 0; j < i; ++j)
-            if (!seen[i].isTouchable && !seen[j].isTouchable)
-                EXPECT_TRUE(r.intersected(seen[j].place).isEmpty())
-                    << where << ": " << seen[i].text << " on " << seen[j].text;
+        for (size_t j = 0; j < i; ++j) {
+            if (seen[i].isTouchable || seen[j].isTouchable) continue;
+            EXPECT_TRUE(r.intersected(seen[j].place).isEmpty())
+                << where << ": " << seen[i].text << " on " << seen[j].text;
+        }
     }
 }
 
@@ -221,7 +222,9 @@ TEST_F(DialogsTest, TenThousandTapsAndBackKeysDoNoHarm) {
         if (i % 1000 == 0) { // a new game now and then: "yes" may have ended it
             const int objects = game->isOver() ? 0 : settle();
             if (i == 1000) before = objects;
-            if (before && objects) EXPECT_LE(objects, before + 50) << i;
+            if (before && objects) {
+                EXPECT_LE(objects, before + 50) << i;
+            }
         }
         if (game->isOver()) {
             startAndAccept();

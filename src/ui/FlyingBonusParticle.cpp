@@ -1,0 +1,62 @@
+#include "ui/FlyingBonusParticle.hpp"
+
+#include "app/AppData.hpp"
+#include "app/Application.hpp"
+#include "app/BonusesBank.hpp"
+#include "app/Main.hpp"
+#include "app/SoundManager.hpp"
+#include "framework/ImageUtil.hpp"
+#include "ui/GiftBoosterData.hpp"
+
+double FlyingBonusParticle::SPEED() {
+    return adaptSize(1600);
+}
+
+void FlyingBonusParticle::create(std::string iconName, int addCount, double delay, Point start,
+                                 std::optional<Point> end) {
+    _iconName = std::move(iconName);
+    _addCount = addCount;
+    _endPos = end.value_or(start);
+    content()->setPosition(start);
+    addDelayedCall(delay, [this] {
+        createParticleSound();
+        addChild(createFlyingIcon());
+        createDirection();
+    });
+}
+
+void FlyingBonusParticle::createParticleSound() {
+    app().snd().playSound("AddBoosterS");
+}
+
+Ref<DisplayObject> FlyingBonusParticle::createFlyingIcon() {
+    const auto icon = ImageUtil::createStaticMovie(GiftBoosterData::getPicture(_iconName), app().uiLib());
+    ImageUtil::scaleImage(*icon, 150);
+    icon->alignPivot();
+    return icon;
+}
+
+void FlyingBonusParticle::createDirection() {
+    const double distance = std::floor((_endPos - content()->position()).length());
+    if (distance == 0) return onEndPoint();
+    content()->setScale(1.5);
+    Main::instance()
+        .clock()
+        .tween(content().get(), distance / SPEED())
+        .scaleTo(1)
+        .moveTo(_endPos.x, _endPos.y)
+        .onComplete(this, [this] { onEndPoint(); });
+}
+
+void FlyingBonusParticle::onEndPoint() {
+    addBonusByIconName();
+    onEndPosEvent.dispatch();
+}
+
+void FlyingBonusParticle::addBonusByIconName() {
+    if (const int booster = GiftBoosterData::getBooster(_iconName))
+        app().bonusesBank().updateBombCount(booster);
+    else if (_iconName == "diamond")
+        app().bonusesBank().updateDiamondsCount();
+    app().data().write();
+}

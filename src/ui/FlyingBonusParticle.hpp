@@ -1,0 +1,25 @@
+#pragma once
+
+// One item of a reward on its flight to the counter; it may stand for several.
+
+#include "framework/View.hpp"
+
+class FlyingBonusParticle : public View {
+public:
+    static double SPEED(); // stage units a second
+
+    void create(std::string iconName, int addCount, double delay, Point start, std::optional<Point> end);
+    virtual void addBonusByIconName(); // what the landing does
+    EventSender<FlyingBonusParticle> onEndPosEvent{this};
+
+protected:
+    void onMake() override { createContent(); }
+    virtual void createParticleSound();
+    virtual Ref<DisplayObject> createFlyingIcon();
+    virtual void createDirection(); // the flight; ends with onEndPoint()
+    void onEndPoint();
+
+    std::string _iconName;
+    int _addCount = 0;
+    Point _endPos;
+};

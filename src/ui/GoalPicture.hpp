@@ -1,0 +1,13 @@
+#pragma once
+
+// What a goal looks like, by its number: the tile that it counts, or a picture of its own.
+
+#include "platform/display/DisplayObject.hpp"
+
+namespace GoalPicture {
+
+// Around its own middle; null for a goal without a picture.
+Ref<DisplayObject> createForDialog(int goal);
+Ref<DisplayObject> createForLevel(int goal); // the panel over the running board
+
+} // namespace GoalPicture
