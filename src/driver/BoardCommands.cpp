@@ -46,7 +46,11 @@ void Driver::addBoardCommands() {
         level();
         return Json::object();
     });
-    add("swap", [this](auto& line) {
+    const auto awaitAnswer = [this] {
+        until(
+            "the answer", [] { return !loc() || !loc()->state().isChangingProcess; }, 2);
+    };
+    add("swap", [this, awaitAnswer](auto& line) {
         const Cell from = readCell(line), to = readCell(line);
         const Point start = onScreen(from), end = onScreen(to);
         Stage& stage = _main->stage();
@@ -60,16 +64,17 @@ void Driver::addBoardCommands() {
         stage.release(0, end.x, end.y);
         const bool isSwapping = level().state().isChangingProcess;
         const int moves = level().state().leftMoves;
-        until(
-            "the answer", [] { return !loc() || !loc()->state().isChangingProcess; }, 2);
+        awaitAnswer();
         return Json{{"accepted", isSwapping && loc() && loc()->state().leftMoves != moves}};
     });
-    add("tapcell", [this](auto& line) {
+    add("tapcell", [this, awaitAnswer](auto& line) {
         const Point place = onScreen(readCell(line));
         _main->stage().press(0, place.x, place.y);
+        const bool isAccepted = level().board().isTouched();
         run(0.05);
         _main->stage().release(0, place.x, place.y);
-        return Json::object();
+        awaitAnswer();
+        return Json{{"accepted", isAccepted}};
     });
     add("board", [](auto&) { return Json(describeBoard(level().board())); });
     add("swaps", [](auto&) { return Json{{"swaps", describeSwaps(level().board())}}; });

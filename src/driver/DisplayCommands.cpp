@@ -34,6 +34,8 @@ Json describe(const DisplayObject& o, const Window& window) {
     return j;
 }
 
+} // namespace
+
 void savePicture(const Pixels& pixels, const std::string& file) {
     std::ofstream out(file, std::ios::binary);
     const auto write = [](void* to, void* data, int size) {
@@ -43,8 +45,6 @@ void savePicture(const Pixels& pixels, const std::string& file) {
         !out.flush())
         throw std::runtime_error(file + ": can't be written");
 }
-
-} // namespace
 
 bool Driver::isSeen(const std::string& name) {
     bool isFound = false;

@@ -43,6 +43,7 @@ void Driver::onMake() {
     addGameCommands();
     addSystemCommands();
     addGalleryCommands();
+    addSymbolCommands();
     addBoardCommands();
     add("errors", [this](auto&) { return Json{{"errors", std::exchange(_errors, {})}}; });
     add("quit", [this](auto&) {

@@ -33,6 +33,7 @@ public:
     void press(Cell cell);           // a cell without a tile counts as a touch beside the board
     void swipe(Direction direction); // from the pressed cell; once in a touch
     void release();
+    bool isTouched() const { return _isTouched; }
     void swap(Cell from, Cell to);
 
     // Boosters 1 to 4: bomb, cross bomb, colour bomb, mitten. The next press uses the one in the hand.

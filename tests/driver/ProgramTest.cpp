@@ -71,6 +71,9 @@ struct ProgramTest : testing::Test {
         EXPECT_EQ(game.say("shot " + file)["ok"], true);
         EXPECT_EQ(game.say("errors")["errors"], json::array());
         EXPECT_EQ(game.end(), 0);
+        return read(file);
+    }
+    static std::string read(const std::string& file) {
         std::ifstream in(file, std::ios::binary);
         return {std::istreambuf_iterator<char>(in), {}};
     }
@@ -84,6 +87,22 @@ TEST_F(ProgramTest, SameSeedIsTheSamePictureByteForByte) {
         EXPECT_TRUE(picture == playedPicture(size, 7)) << size;
         EXPECT_FALSE(picture == playedPicture(size, 8)) << size;
     }
+}
+
+TEST_F(ProgramTest, DrawsSymbolsByThemselves) {
+    Program game("");
+    EXPECT_EQ(game.say("until screen MainMenu")["ok"], true);
+    const std::string file = (folder / "symbol.png").string();
+    const auto draw = [&](const std::string& command) {
+        EXPECT_EQ(game.say(command + " " + file)["ok"], true) << command;
+        return read(file);
+    };
+    const std::string early = draw("symbol gate gateTips1Mc 5");
+    EXPECT_TRUE(early == draw("symbol gate gateTips1Mc 5"));
+    EXPECT_FALSE(early == draw("symbol gate gateTips1Mc 60"));
+    EXPECT_GT(draw("sheet game_lib").size(), early.size());
+    EXPECT_EQ(game.say("symbol gate nobody 0 " + file)["ok"], false);
+    EXPECT_EQ(game.say("sheet nowhere " + file)["ok"], false);
 }
 
 TEST_F(ProgramTest, AnswersEveryLineAndSaysWhatIsWrong) {
