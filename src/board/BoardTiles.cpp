@@ -133,6 +133,20 @@ void BoardTiles::onLockBroken(const Tile& tile) {
     _effects.throwLock(_layers.centre(tile.cell()), tile.lockNum);
 }
 
+// It crouches, leaps and lands softly.
+void BoardTiles::hop(const Tile& tile, double delay) {
+    constexpr double CROUCH = 0.08, LEAP = 0.16, HEIGHT = 0.32; // seconds; cells
+    TileView* view = &this->view(tile);
+    Container* body = view->body().get();
+    const double y = _layers.centre(tile.cell()).y, landing = delay + CROUCH + 2 * LEAP;
+    _clock.tween(body, CROUCH, Ease::out).delay(delay).to(Property::scaleX, 1.12).to(Property::scaleY, 0.84);
+    _clock.tween(body, LEAP, Ease::out).delay(delay + CROUCH).to(Property::scaleX, 0.92).to(Property::scaleY, 1.12);
+    _clock.tween(view, LEAP, Ease::out).delay(delay + CROUCH).to(Property::y, y - HEIGHT * _layers.blockSize);
+    _clock.tween(view, LEAP, Ease::in).delay(delay + CROUCH + LEAP).to(Property::y, y);
+    _clock.tween(body, CROUCH, Ease::out).delay(landing).to(Property::scaleX, 1.1).to(Property::scaleY, 0.88);
+    _clock.tween(body, 0.2, Ease::outBack).delay(landing + CROUCH).scaleTo(1);
+}
+
 // A swirl of light passes over it; behind that it changes.
 void BoardTiles::onRecolored(const Tile& tile, int delay) {
     constexpr double TIME = 0.4;

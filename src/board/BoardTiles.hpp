@@ -23,6 +23,7 @@ public:
     void onGone(const Tile& tile, Exit exit);
     void onLockBroken(const Tile& tile);
     void onRecolored(const Tile& tile, int delay);
+    void hop(const Tile& tile, double delay); // for joy
     void bringToFront(const Tile& tile);
     void stopHints();
 

@@ -31,6 +31,9 @@ namespace {
 constexpr double CELL = 152; // that the board's art is drawn for
 constexpr double CHIMNEYS = 110;
 
+constexpr const char* BELLS[] = {"GoalTile1S", "GoalTile2S", "GoalTile3S", "GoalTile4S",
+                                 "GoalTile5S", "GoalTile6S", "GoalTile7S", "GoalTile8S"};
+
 double roomBelow(const LevelData& level) {
     return BoardPieces::hasChimneys(level) ? adaptSize(CHIMNEYS) : 0;
 }
@@ -79,6 +82,8 @@ void GameLocation::onMake() {
         _effects->throwSparks(place);
         app().snd().playSound("FireworkExplS");
     });
+    for (int i = 0; i < 5; ++i) // with the wave of tiles
+        _gameClock->call(this, 0.4 + 0.07 * i, [i] { app().snd().playSound(BELLS[i]); });
     alignLayers();
     Main::instance().stage().resizeEvent.addListener<&GameLocation::alignLayers>(this);
 }
@@ -163,17 +168,23 @@ void GameLocation::shake(double width) {
     });
 }
 
+void GameLocation::rejoice() {
+    constexpr double START = 0.35, GAP = 0.04; // seconds
+    for (Cell cell : state().cells()) {
+        const Tile* tile = state().tileAt(cell);
+        if (tile && tile->isMobile()) _tiles->hop(*tile, START + GAP * (cell.j + state().rowCount() - 1 - cell.i));
+    }
+}
+
 // What arrives together rings one step higher each time; a whole swarm isn't a drum roll.
 void GameLocation::onLanded(int kind) {
-    static constexpr const char* NOTES[] = {"GoalTile1S", "GoalTile2S", "GoalTile3S", "GoalTile4S",
-                                            "GoalTile5S", "GoalTile6S", "GoalTile7S", "GoalTile8S"};
-    constexpr int TOGETHER = 30, APART = 5; // steps
+    constexpr int TOGETHER = 60, APART = 5; // steps; a cascade goes on climbing
     _gameMenu->taskPanel().onLanded(kind);
     const long now = Main::instance().clock().stepCount(), gap = now - _lastLanding;
     if (gap < APART) return;
-    _landings = gap <= TOGETHER ? std::min(_landings + 1, int(std::size(NOTES))) : 1;
+    _landings = gap <= TOGETHER ? std::min(_landings + 1, int(std::size(BELLS))) : 1;
     _lastLanding = now;
-    app().snd().playSound(NOTES[_landings - 1]);
+    app().snd().playSound(BELLS[_landings - 1]);
 }
 
 Point GameLocation::centreOnStage(Cell cell) const {

@@ -47,6 +47,7 @@ public:
     Clock& gameClock() { return *_gameClock; }
     LevelLayers& layers() { return *_layers; }
     GameMenu& gameMenu() { return *_gameMenu; }
+    void rejoice(); // a wave of hopping tiles
     double blockSize() const { return _measures.blockSize; } // stage units
     Point centreOnStage(Cell cell) const;
     Cell cellAt(Point screen) const; // also beside the board; pixels

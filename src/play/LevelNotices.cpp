@@ -20,10 +20,10 @@ namespace {
 
 constexpr int CONFETTI_GAP = 6; // steps
 constexpr double SHADE_TIME = 0.266666;
-constexpr double BRIGHTEN = 0.8; // after the greeting: the bombs are next
-constexpr double SHADE = 0.7;    // the feast goes on behind it
-constexpr double WORD_SCALE = 2.1;
-constexpr double UNDERLINE = 145; // below the middle, design units
+constexpr double BRIGHTEN = 0.8;                          // after the greeting: the bombs are next
+constexpr double SHADE = 0.7;                             // the feast goes on behind it
+constexpr double WORD_SCALE = 2.1, MAX_WORD_WIDTH = 1400; // design units
+constexpr double UNDERLINE = 145;                         // below the middle, design units
 
 Point middleOfStage() {
     return {Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2};
@@ -41,21 +41,23 @@ void LevelNotices::onResize() {
     if (_underline) _underline->setY(middleOfStage().y + adaptSize(UNDERLINE));
 }
 
-LevelNotices::Word LevelNotices::createWord(Container& layer, const std::string& text, const std::string& sample) {
+LevelNotices::Word LevelNotices::createWord(const std::string& text, const std::string& sample, Delays delays) {
+    Container& layer = *_level.layers().shuffling;
     Word word;
     word.shade = layer.addChild(make<Shade>());
     _level.gameClock().tween(word.shade.get(), SHADE_TIME).fadeTo(SHADE);
     word.text = make<CharacterTextAnimator>(text, sample);
     word.text->charStyle = CharacterTextAnimator::CharStyle::twoTexts;
-    word.text->maxWidth = int(1400 / WORD_SCALE);
-    return word;
-}
-
-void LevelNotices::place(Word& word, Container& layer) {
+    word.text->maxWidth = int(MAX_WORD_WIDTH / WORD_SCALE);
+    word.text->startDelay = delays.start;
+    word.text->charDelay = delays.eachLetter;
+    word.text->hideDelay = delays.hide;
+    word.text->create();
     const Ref<Container>& view = layer.addChild(word.text->content());
     view->setPosition(middleOfStage());
     view->setScaleX(WORD_SCALE * view->scaleX()); // it may have been squeezed
     view->setScaleY(WORD_SCALE);
+    return word;
 }
 
 void LevelNotices::hide(Word& word, double seconds) {
@@ -68,14 +70,10 @@ void LevelNotices::hide(Word& word, double seconds) {
 }
 
 void LevelNotices::onPreCompleted() {
+    constexpr int GREETINGS = 5;
     Container& layer = *_level.layers().shuffling;
-    _greeting =
-        createWord(layer, getText("regular_exclamation" + std::to_string(getRandomInt(1, 5))), "txtExclamationSample");
-    _greeting.text->startDelay = 0.1;
-    _greeting.text->charDelay = 0.01;
-    _greeting.text->hideDelay = 1;
-    _greeting.text->create();
-    place(_greeting, layer);
+    _greeting = createWord(getText("regular_exclamation" + std::to_string(getRandomInt(1, GREETINGS))),
+                           "txtExclamationSample", {.start = 0.1, .eachLetter = 0.01, .hide = 1});
 
     _underline = ImageUtil::createOnePlayMovie("txtCreatingAnimMc", app().uiLib());
     _underline->setPosition(middleOfStage() + Point{0, adaptSize(UNDERLINE)});
@@ -90,6 +88,7 @@ void LevelNotices::onPreCompleted() {
     _greeting.text->onStartHideAnimationEvent.addListener(this, [this] {
         if (_underline) _underline->goTo("startHide").playTo("endHide");
         hide(_greeting, BRIGHTEN);
+        if (_level.board().phase() == Phase::won) _level.rejoice();
     });
 
     _skipArea = layer.addChild(ButtonUtil::createInvisibleButton(Action<>(this, [this] { _level.board().skip(); })));
@@ -113,12 +112,7 @@ void LevelNotices::step() {
 
 void LevelNotices::onShufflingStarts() {
     if (_shuffling.shade) return; // the rules let it stay longer
-    Container& layer = *_level.layers().shuffling;
-    _shuffling = createWord(layer, getText("shuffling"), "txtShuffleSample");
-    _shuffling.text->startDelay = SHADE_TIME;
-    _shuffling.text->charDelay = 0.06;
-    _shuffling.text->create();
-    place(_shuffling, layer);
+    _shuffling = createWord(getText("shuffling"), "txtShuffleSample", {.start = SHADE_TIME, .eachLetter = 0.06});
 }
 
 void LevelNotices::onShufflingEnded() {
