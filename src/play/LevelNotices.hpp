@@ -26,8 +26,10 @@ private:
         Ref<Image> shade;
         Owned<CharacterTextAnimator> text;
     };
-    Word createWord(Container& layer, const std::string& text, const std::string& sample);
-    static void place(Word& word, Container& layer); // its letters have been made
+    struct Delays { // seconds, as CharacterTextAnimator has them
+        double start, eachLetter, hide = 0;
+    };
+    Word createWord(const std::string& text, const std::string& sample, Delays delays);
     void hide(Word& word, double seconds);
     void onMake() override;
     void onDestroy() override;
