@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "app/SoundManager.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
 #include "framework/DeviceInfo.hpp"
@@ -62,6 +63,8 @@ void TipText::createRabbit() {
 void TipText::show() {
     content()->setVisible(true);
     createHand();
+    constexpr double MURMUR = 0.6; // of the full volume: the words are to be read
+    app().snd().playSound("BuildRabbitTalkingS", 0, MURMUR);
 
     Clock& clock = Main::instance().clock();
     const double rabbitX = _rabbit->x(), bubbleX = _bubble->x();
