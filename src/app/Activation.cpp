@@ -1,15 +1,15 @@
 #include "app/Activation.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/Banner.hpp"
 #include "app/DeactivationManager.hpp"
 #include "app/Main.hpp"
-#include "app/ScreenManager.hpp"
 #include "cloud/CloudManager.hpp"
 #include "cloud/Parse.hpp"
 #include "framework/DeviceUtils.hpp"
 #include "platform/services/Services.hpp"
+#include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
+#include "services/Banner.hpp"
 #include "services/PrivacyManager.hpp"
 
 namespace {

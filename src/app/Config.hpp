@@ -2,7 +2,7 @@
 
 // What is fixed when the game is built, and the settings of the makers' accounts, read from settings.json beside the game.
 
-#include "app/Fields.hpp"
+#include "player/Fields.hpp"
 
 #include <filesystem>
 

@@ -2,8 +2,8 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/MusicManager.hpp"
-#include "app/SoundManager.hpp"
+#include "sound/MusicManager.hpp"
+#include "sound/SoundManager.hpp"
 
 namespace {
 constexpr double MUSIC_DELAY = 0.8; // seconds after the return

@@ -1,9 +1,8 @@
 #include "app/Main.hpp"
 
 #include "app/Application.hpp"
-#include "app/ErrorReports.hpp"
 #include "app/Launch.hpp"
-#include "app/ScreenManager.hpp"
+#include "cloud/ErrorReports.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "platform/assets/TextureFile.hpp"
@@ -14,6 +13,7 @@
 #include "platform/services/Script.hpp"
 #include "platform/sound/Sound.hpp"
 #include "platform/window/Window.hpp"
+#include "screens/ScreenManager.hpp"
 
 #include <SDL.h>
 #include <cstdio>

@@ -1,10 +1,10 @@
 #include "app/SoundsIndicators.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/MusicManager.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
+#include "player/AppData.hpp"
+#include "sound/MusicManager.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
 void SoundsIndicators::onMake() {

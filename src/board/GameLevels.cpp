@@ -1,10 +1,10 @@
 #include "board/GameLevels.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "platform/files/Files.hpp"
+#include "player/AppData.hpp"
 
 void GameLevels::onMake() {
     _loader = make<XMLLevelsLoader>(static_cast<LevelsHost&>(*this), _manager);

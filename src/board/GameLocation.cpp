@@ -1,10 +1,7 @@
 #include "board/GameLocation.hpp"
 
-#include "app/AppData.hpp"
-#include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "board/BoardEffects.hpp"
 #include "board/BoardGround.hpp"
 #include "board/BoardPieces.hpp"
@@ -22,6 +19,9 @@
 #include "play/GrassUI.hpp"
 #include "play/LevelNotices.hpp"
 #include "play/TaskPanel.hpp"
+#include "player/AppData.hpp"
+#include "screens/AppLayers.hpp"
+#include "sound/SoundManager.hpp"
 
 #include <numbers>
 

@@ -1,8 +1,6 @@
 #include "board/LevelShow.hpp"
 
 #include "app/Application.hpp"
-#include "app/MusicManager.hpp"
-#include "app/SoundManager.hpp"
 #include "base/MathUtils.hpp"
 #include "board/BoardEffects.hpp"
 #include "board/BoardGround.hpp"
@@ -21,6 +19,8 @@
 #include "play/StarProgress.hpp"
 #include "play/TaskPanel.hpp"
 #include "rules/levels/TaskData.hpp"
+#include "sound/MusicManager.hpp"
+#include "sound/SoundManager.hpp"
 
 // Tiles
 

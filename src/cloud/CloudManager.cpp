@@ -1,9 +1,9 @@
 #include "cloud/CloudManager.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/ErrorReports.hpp"
 #include "app/Main.hpp"
+#include "cloud/ErrorReports.hpp"
+#include "player/AppData.hpp"
 
 void CloudManager::sync(bool shouldLogUserSession) {
     if (shouldLogUserSession) {

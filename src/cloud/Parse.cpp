@@ -2,8 +2,8 @@
 
 #include "app/Application.hpp"
 #include "app/Config.hpp"
-#include "app/ExternalConfig.hpp"
 #include "app/Main.hpp"
+#include "cloud/ExternalConfig.hpp"
 #include "platform/net/Http.hpp"
 #include "services/RIZizuzuRever.hpp"
 

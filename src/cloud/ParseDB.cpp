@@ -1,10 +1,10 @@
 #include "cloud/ParseDB.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "app/Config.hpp"
-#include "app/ErrorReports.hpp"
+#include "cloud/ErrorReports.hpp"
 #include "cloud/Parse.hpp"
+#include "player/AppData.hpp"
 
 using nlohmann::json;
 

@@ -2,8 +2,8 @@
 
 // The records that the game keeps on the makers' server.
 
-#include "app/ErrorRecord.hpp"
 #include "base/Object.hpp"
+#include "cloud/ErrorRecord.hpp"
 
 class ParseDB : public Object {
 public:

@@ -1,13 +1,13 @@
 // The running level, by cells and as data.
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/LevelScreen.hpp"
-#include "app/ScreenManager.hpp"
 #include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
+#include "player/AppData.hpp"
 #include "rules/BoardLog.hpp"
 #include "rules/BoardText.hpp"
+#include "screens/LevelScreen.hpp"
+#include "screens/ScreenManager.hpp"
 
 namespace {
 

@@ -2,11 +2,11 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/ScreenManager.hpp"
 #include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
 #include "framework/ImageUtil.hpp"
 #include "play/PauseDialog.hpp"
+#include "screens/ScreenManager.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/ButtonUtil.hpp"

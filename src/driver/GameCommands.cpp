@@ -3,10 +3,10 @@
 #include "driver/Driver.hpp"
 
 #include "app/Application.hpp"
-#include "app/ClassName.hpp"
-#include "app/GameBlocker.hpp"
-#include "app/ScreenManager.hpp"
+#include "base/ClassName.hpp"
 #include "platform/files/Records.hpp"
+#include "screens/GameBlocker.hpp"
+#include "screens/ScreenManager.hpp"
 #include "ui/Dialog.hpp"
 
 namespace {

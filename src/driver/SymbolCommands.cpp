@@ -1,11 +1,11 @@
 // The symbols of a loaded library as pictures, without the game around them.
 
 #include "app/Application.hpp"
-#include "app/ScreenManager.hpp"
 #include "driver/Driver.hpp"
 #include "kinora/LibraryKinora.hpp"
 #include "kinora/Timeline.hpp"
 #include "platform/window/Window.hpp"
+#include "screens/ScreenManager.hpp"
 
 #include <cmath>
 

@@ -3,11 +3,11 @@
 #include "driver/Driver.hpp"
 
 #include "app/Application.hpp"
-#include "app/MusicManager.hpp"
-#include "app/ScreenManager.hpp"
-#include "app/SoundManager.hpp"
 #include "platform/net/Http.hpp"
 #include "platform/sound/Sound.hpp"
+#include "screens/ScreenManager.hpp"
+#include "sound/MusicManager.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/AlertDialog.hpp"
 
 void Driver::addSystemCommands() {

@@ -2,8 +2,8 @@
 
 // What the save data keep of the timed events.
 
-#include "app/Fields.hpp"
 #include "base/TimeUtils.hpp"
+#include "player/Fields.hpp"
 
 // The build event and the level-up event.
 struct SavedEvent {

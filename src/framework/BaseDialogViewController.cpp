@@ -1,7 +1,7 @@
 #include "framework/BaseDialogViewController.hpp"
 
 #include "app/Application.hpp"
-#include "app/ScreenManager.hpp"
+#include "screens/ScreenManager.hpp"
 #include "ui/Dialog.hpp"
 
 void BaseDialogViewController::onStart() {

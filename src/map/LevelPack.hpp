@@ -2,7 +2,7 @@
 
 // The way to the level map. Until the map stands, it leads to the first unfinished level.
 
-#include "app/Screen.hpp"
+#include "screens/Screen.hpp"
 
 namespace LevelPack {
 Owned<Screen> create();

@@ -1,11 +1,11 @@
 #include "play/BonusIcon.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/SoundManager.hpp"
 #include "board/GameLocation.hpp"
 #include "framework/ImageUtil.hpp"
 #include "play/TipManager.hpp"
+#include "player/AppData.hpp"
+#include "sound/SoundManager.hpp"
 
 namespace {
 constexpr const char* PRODUCTS[] = {"", "fv_bomb1", "fv_crossbomb1", "fv_colorbomb1", "fv_mitten1"};

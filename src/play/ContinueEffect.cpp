@@ -1,6 +1,5 @@
 #include "play/ContinueEffect.hpp"
 
-#include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
@@ -9,6 +8,7 @@
 #include "play/GameMenu.hpp"
 #include "play/MoveProgress.hpp"
 #include "rules/Times.hpp"
+#include "screens/AppLayers.hpp"
 #include "ui/CounterElement.hpp"
 #include "ui/PlayOnce.hpp"
 #include "ui/Shade.hpp"

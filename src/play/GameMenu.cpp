@@ -1,9 +1,7 @@
 #include "play/GameMenu.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "base/MathUtils.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
@@ -16,7 +14,9 @@
 #include "play/StarProgress.hpp"
 #include "play/TaskPanel.hpp"
 #include "play/TipManager.hpp"
+#include "player/AppData.hpp"
 #include "rules/levels/LevelsFile.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/FeatureButtons.hpp"
 
 namespace {

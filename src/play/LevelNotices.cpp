@@ -2,7 +2,6 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "base/MathUtils.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
@@ -10,6 +9,7 @@
 #include "framework/TextUtil.hpp"
 #include "play/Confetti.hpp"
 #include "rules/Times.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/CharacterTextAnimator.hpp"
 #include "ui/Shade.hpp"

@@ -1,13 +1,13 @@
 #include "play/PauseDialog.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/ScreenManager.hpp"
-#include "app/SoundManager.hpp"
 #include "app/SoundsIndicators.hpp"
 #include "board/GameLocation.hpp"
 #include "framework/TextUtil.hpp"
+#include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
 namespace { // design units

@@ -2,9 +2,9 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "rules/Goals.hpp"
+#include "sound/SoundManager.hpp"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "play/TaskPanel.hpp"
 
 #include "app/Application.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "play/GameMenu.hpp"
 #include "rules/Goals.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/GoalPicture.hpp"
 
 namespace {

@@ -1,6 +1,5 @@
 #include "play/TipManager.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "board/GameLocation.hpp"
@@ -12,6 +11,7 @@
 #include "play/TipFactory.hpp"
 #include "play/TipShadow.hpp"
 #include "play/TipText.hpp"
+#include "player/AppData.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/Shade.hpp"
 

@@ -2,7 +2,6 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
 #include "framework/DeviceInfo.hpp"
@@ -10,6 +9,7 @@
 #include "framework/TextUtil.hpp"
 #include "play/BonusIcon.hpp"
 #include "play/TipFactory.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/DialogBackCreator.hpp"
 
 namespace { // design units

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/LocalData.hpp"
+#include "player/LocalData.hpp"
 
 // How far the question for a rating has come.
 struct RateUsData {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Fields.hpp"
+#include "player/Fields.hpp"
 
 // What the save data keep of the special offers.
 struct SpecialOfferSaveData {

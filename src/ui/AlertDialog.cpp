@@ -1,9 +1,9 @@
 #include "ui/AlertDialog.hpp"
 
 #include "app/Application.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/SmartTextField.hpp"
 #include "framework/TextUtil.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
 namespace { // design units

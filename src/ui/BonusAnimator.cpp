@@ -1,11 +1,11 @@
 #include "ui/BonusAnimator.hpp"
 
-#include "app/AppData.hpp"
-#include "app/AppLayers.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "player/AppData.hpp"
+#include "screens/AppLayers.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/FlyingBonusParticle.hpp"

@@ -2,8 +2,8 @@
 
 // A booster's slot: its picture, and the player's stock of it or a plus sign. It follows the bank.
 
-#include "app/BonusesBank.hpp"
 #include "framework/View.hpp"
+#include "player/BonusesBank.hpp"
 #include "ui/CounterElement.hpp"
 #include "ui/TouchButton.hpp"
 

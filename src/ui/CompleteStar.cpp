@@ -2,8 +2,8 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/PlayOnce.hpp"
 
 #include <numbers>

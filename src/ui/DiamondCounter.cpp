@@ -1,11 +1,11 @@
 #include "ui/DiamondCounter.hpp"
 
 #include "app/Application.hpp"
-#include "app/BonusesBank.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "player/BonusesBank.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
 namespace {

@@ -1,10 +1,10 @@
 #include "ui/FeatureButtons.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/Language.hpp"
 #include "framework/TextUtil.hpp"
+#include "player/AppData.hpp"
 #include "ui/AnimatedButtons.hpp"
 #include "ui/CounterElement.hpp"
 

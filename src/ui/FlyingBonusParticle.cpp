@@ -1,11 +1,11 @@
 #include "ui/FlyingBonusParticle.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/BonusesBank.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
+#include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/GiftBoosterData.hpp"
 
 double FlyingBonusParticle::SPEED() {

@@ -2,10 +2,10 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "platform/services/Services.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/GiftBoosterData.hpp"

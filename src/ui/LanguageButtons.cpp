@@ -1,11 +1,11 @@
 #include "ui/LanguageButtons.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/Language.hpp"
 #include "framework/TextUtil.hpp"
+#include "player/AppData.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/DialogBackCreator.hpp"
 
 namespace {

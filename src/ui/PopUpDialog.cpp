@@ -2,12 +2,12 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/ScreenManager.hpp"
-#include "app/SoundManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/DeviceUtils.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "screens/ScreenManager.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/Shade.hpp"
 

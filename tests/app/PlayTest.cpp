@@ -2,11 +2,11 @@
 
 #include "Game.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/MainMenu.hpp"
-#include "app/ScreenManager.hpp"
 #include "framework/Language.hpp"
+#include "player/AppData.hpp"
+#include "screens/MainMenu.hpp"
+#include "screens/ScreenManager.hpp"
 
 struct PlayTest : GameTest {};
 

@@ -1,17 +1,17 @@
 // Levels played by touch, as they are seen: the pictures must agree with the rules whenever the board rests.
 
-#include "app/Game.hpp"
+#include "Game.hpp"
 
-#include "app/AppData.hpp"
-#include "app/AppLayers.hpp"
 #include "app/Application.hpp"
-#include "app/LevelScreen.hpp"
-#include "app/ScreenManager.hpp"
 #include "board/BoardTiles.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
 #include "play/GameMenu.hpp"
 #include "play/MoveProgress.hpp"
+#include "player/AppData.hpp"
+#include "screens/AppLayers.hpp"
+#include "screens/LevelScreen.hpp"
+#include "screens/ScreenManager.hpp"
 
 #include <set>
 

@@ -1,7 +1,7 @@
 // Touches, keys and interruptions at any place and any moment: no errors, no board that stops answering, nothing that
 // piles up. TOUCHES=100000 in the environment makes a long run of it.
 
-#include "app/Game.hpp"
+#include "Game.hpp"
 
 #include "base/Random.hpp"
 

@@ -1,11 +1,11 @@
 // The lessons of the first levels, boosters and the pause, as a player meets them.
 
-#include "app/Game.hpp"
+#include "Game.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
 #include "board/GameLocation.hpp"
 #include "play/TipFactory.hpp"
+#include "player/AppData.hpp"
 
 struct LessonsTest : GameTest {
     void SetUp() override { startAndAccept(); }

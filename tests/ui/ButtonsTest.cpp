@@ -1,6 +1,6 @@
 // Fingers on buttons.
 
-#include "app/Game.hpp"
+#include "Game.hpp"
 
 #include "app/Application.hpp"
 #include "framework/DeviceAdapt.hpp"

@@ -1,13 +1,13 @@
 // Dialogs that open, lie on each other and close at any moment, and how they look in every language.
 
-#include "app/Game.hpp"
+#include "Game.hpp"
 
-#include "app/AppData.hpp"
 #include "app/Application.hpp"
-#include "app/MainMenu.hpp"
-#include "app/ScreenManager.hpp"
 #include "base/Random.hpp"
 #include "platform/display/TextField.hpp"
+#include "player/AppData.hpp"
+#include "screens/MainMenu.hpp"
+#include "screens/ScreenManager.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"

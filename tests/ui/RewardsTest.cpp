@@ -1,10 +1,10 @@
 // Rewards that open and fly to their counters.
 
-#include "app/Game.hpp"
+#include "Game.hpp"
 
-#include "app/AppLayers.hpp"
 #include "app/Application.hpp"
-#include "app/BonusesBank.hpp"
+#include "player/BonusesBank.hpp"
+#include "screens/AppLayers.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/DiamondCounter.hpp"
 

@@ -1,0 +1,253 @@
+#include "player/AppData.hpp"
+
+#include "app/Main.hpp"
+#include "cloud/ErrorReports.hpp"
+#include "platform/files/Records.hpp"
+#include "services/RateUsData.hpp"
+
+#include <numeric>
+
+using TimeUtils::NEVER;
+
+namespace {
+
+constexpr int START_BOMB_COUNT = 2, START_MITTEN_COUNT = 2, START_DIAMOND_COUNT = 30;
+constexpr int MAX_DIAMONDS_IN_SAFE = 180;
+constexpr int LANGUAGES = 11;
+constexpr int HINT_TIME = AppData::HINT_TIMES[2];
+
+} // namespace
+
+const Fields<ErrorRecord>& ErrorRecord::fields() {
+    static const Fields<ErrorRecord> fields = Fields<ErrorRecord>()
+                                                  .add("message", &ErrorRecord::message)
+                                                  .add("id", &ErrorRecord::id)
+                                                  .add("name", &ErrorRecord::name)
+                                                  .add("stack", &ErrorRecord::stack);
+    return fields;
+}
+
+// Key, member, value in a new game, value when a saved game lacks it.
+const Fields<AppData>& AppData::fields() {
+    using D = AppData;
+    static const std::vector<int> levels(LEVEL_COUNT);
+    static const Fields<D> fields = Fields<D>()
+                                        .add("maxDoneLevel", &D::maxDoneLevel)
+                                        .both("scores", &D::scores, levels)
+                                        .both("stars", &D::stars, levels)
+                                        .both("loses", &D::loses, levels)
+
+                                        .both("diamondCount", &D::diamondCount, START_DIAMOND_COUNT)
+                                        .add("extraDiamondCount", &D::extraDiamondCount)
+                                        .add("bomb1Count", &D::bomb1Count, START_BOMB_COUNT)
+                                        .add("bomb2Count", &D::bomb2Count, START_BOMB_COUNT)
+                                        .add("bomb3Count", &D::bomb3Count, START_BOMB_COUNT)
+                                        .add("mittenCount", &D::mittenCount, START_MITTEN_COUNT)
+                                        .add("isNewDiamonds", &D::isNewDiamonds, true)
+                                        .add("wasAnyPurchase", &D::wasAnyPurchase)
+                                        .add("boughtMagicPack", &D::boughtMagicPack)
+                                        .add("boughtBrilliantPack", &D::boughtBrilliantPack)
+                                        .add("boughtVIPPack", &D::boughtVIPPack)
+                                        .both("lastBoostersPurchasedDate", &D::lastBoostersPurchasedDate, NEVER)
+                                        .add("usedPlayOn", &D::usedPlayOn)
+                                        .add("seenDiamondTip2", &D::seenDiamondTip2)
+                                        .add("iapPushData", &D::iapPushData)
+                                        .add("adsCount", &D::adsCount)
+
+                                        .both("lastDailyBonusDate", &D::lastDailyBonusDate, NEVER)
+                                        .both("lastSmartDailyBonusDate", &D::lastSmartDailyBonusDate, NEVER)
+                                        .add("smartDailyBonusIndex", &D::smartDailyBonusIndex)
+                                        .both("adForDiamondsLastResetData", &D::adForDiamondsLastResetData, NEVER)
+                                        .both("adForMovesLastResetData", &D::adForMovesLastResetData, NEVER)
+                                        .add("adForDiamondsShownCount", &D::adForDiamondsShownCount)
+                                        .add("adForMovesShownCount", &D::adForMovesShownCount)
+
+                                        .add("diamondsInSafe", &D::_diamondsInSafe)
+                                        .add("seenEmptySafe", &D::seenEmptySafe)
+                                        .add("seenHalfSafe", &D::seenHalfSafe)
+                                        .both("seenFullSafeData", &D::seenFullSafeData, NEVER)
+
+                                        .both("needShowStory", &D::needShowStory, true)
+                                        .add("isPaidForStorySale", &D::isPaidForStorySale)
+                                        .add("boughtPack1StorySale", &D::boughtPack1StorySale)
+                                        .add("boughtPack2StorySale", &D::boughtPack2StorySale)
+                                        .add("boughtPack3StorySale", &D::boughtPack3StorySale)
+                                        .add("storySaleIteration", &D::storySaleIteration)
+                                        .both("storySaleStartDate", &D::storySaleStartDate, -1)
+                                        .both("lastSeenStorySaleDate", &D::lastSeenStorySaleDate, NEVER)
+                                        .both("firstStorySalePurchaseDate", &D::firstStorySalePurchaseDate, NEVER)
+                                        .add("seenStorySaleDialog", &D::seenStorySaleDialog)
+                                        .add("loggedToFlurryStorySaleShow", &D::loggedToFlurryStorySaleShow)
+                                        .add("loggedToFlurryStorySaleTap", &D::loggedToFlurryStorySaleTap)
+                                        .add("loggedToFlurryStorySalePack2Tap", &D::loggedToFlurryStorySalePack2Tap)
+                                        .add("loggedToFlurryStorySalePack3Tap", &D::loggedToFlurryStorySalePack3Tap)
+
+                                        .add("playerId", &D::playerId)
+                                        .add("deviceId", &D::deviceId)
+                                        .add("deviceName", &D::deviceName)
+                                        .add("isProperDeviceName", &D::isProperDeviceName)
+                                        .add("savedSessionsCount", &D::savedSessionsCount)
+                                        .add("sessionsCount", &D::offlineSessionsCount)
+                                        .both("isServerTimeEnabled", &D::isServerTimeEnabled, true)
+                                        .add("localErrorsVector", &D::localErrorsVector)
+
+                                        .add("isFacebookConnected", &D::isFacebookConnected)
+                                        .add("wasFBConnected", &D::wasFBConnected)
+                                        .add("wasFbLoaded", &D::wasFbLoaded)
+                                        .add("isConnectedToPlayerWithSocialSave", &D::isConnectedToPlayerWithSocialSave)
+                                        .add("facebookUserId", &D::facebookUserId)
+                                        .add("appleUserId", &D::appleUserId)
+                                        .add("appleActive", &D::appleActive)
+                                        .both("canShowFbDialog", &D::canShowFbDialog, true)
+                                        .add("friendsBehindYouIds", &D::friendsBehindYouIds)
+                                        .add("seenFriends", &D::seenFriends)
+
+                                        .add("PRIVACY_wasCheckedForGDPRRegion", &D::PRIVACY_wasCheckedForGDPRRegion)
+                                        .add("PRIVACY_isUserInsideGDPRRegion", &D::PRIVACY_isUserInsideGDPRRegion, true)
+                                        .add("consentDataRecordedOffline", &D::consentDataRecordedOffline)
+                                        .add("accountDeletionLocalData", &D::accountDeletionLocalData)
+
+                                        .add("currLangNum", &D::_currLangNum)
+                                        .add("languageUpdated", &D::languageUpdated, true)
+                                        .both("hintTime", &D::hintTime, HINT_TIME)
+
+                                        .add("personName", &D::personName)
+                                        .add("editorLevelNum", &D::editorLevelNum, 1)
+                                        .add("editorLevelTime", &D::editorLevelTime, 300)
+                                        .add("editorLevelMoves", &D::editorLevelMoves, 20)
+                                        .add("editorLevelScore", &D::editorLevelScore, 5000)
+                                        .add("isPrivateLevels", &D::isPrivateLevels)
+
+                                        .add("specialOffers", &D::specialOffers)
+                                        .add("chestsEventData", &D::chestEventData)
+                                        .add("buildEvent", &D::buildEvent)
+                                        .add("levelUp", &D::levelUp);
+    return fields;
+}
+
+// They outlive an erased game, since the phone and the server still know them.
+const Fields<AppData>& AppData::lastingFields() {
+    static const Fields<AppData> fields =
+        Fields<AppData>().add("deviceToken", &AppData::deviceToken).add("installDateTime", &AppData::installDateTime);
+    return fields;
+}
+
+AppData::AppData(Records& records) : _records(records), _record(records.open("fv")) {
+    fields().clear(*this);
+}
+
+bool AppData::wasPlayed() const {
+    return _record.has("wasPlay");
+}
+
+void AppData::initialize() {
+    if (_record.get<double>("firstlaunchtime") <= 0) _record.values["firstlaunchtime"] = TimeUtils::now();
+    if (!wasPlayed()) {
+        _record.values["wasPlay"] = true;
+        return clear();
+    }
+    fields().read(*this, _record.values);
+    lastingFields().read(*this, _record.values);
+    for (auto* perLevel : {&scores, &stars, &loses}) // loses may be longer
+        if (perLevel->size() < size_t(LEVEL_COUNT)) perLevel->resize(LEVEL_COUNT);
+    maxDoneLevel = std::max(maxDoneLevel, 0);
+    setDiamondsInSafe(_diamondsInSafe);
+    setCurrLangNum(_currLangNum);
+    std::erase_if(consentDataRecordedOffline, [](auto& entry) { return entry.is_null(); }); // sent ones
+    chestEventData.isEventLevelLaunched = false;
+    write();
+}
+
+void AppData::write() {
+    fields().write(*this, _record.values);
+    lastingFields().write(*this, _record.values);
+    tryFlush();
+}
+
+void AppData::clear() {
+    Errors::boundary("erasing of the rating's state", [this] { saveVO(_records, RateUsData()); });
+    fields().clear(*this);
+    _record.values["lastUpdateVersionSkipped"] = 0;
+    write();
+}
+
+void AppData::tryFlush() {
+    try {
+        _record.write();
+        _notFlushed = false;
+    } catch (...) {
+        if (!std::exchange(_notFlushed, true)) // a run of failures is told once
+            Errors::boundary("saving the game", [] { throw; });
+    }
+}
+
+void AppData::onDeactivate() {
+    if (!_notFlushed) return;
+    _notFlushed = false; // each failing retry is told
+    tryFlush();
+}
+
+int AppData::getStarCount(int levelNum) const {
+    return stars.at(size_t(levelNum - 1));
+}
+int AppData::getTotalStarCount() const {
+    return std::accumulate(stars.begin(), stars.end(), 0);
+}
+
+void AppData::setDiamondsInSafe(int count) {
+    _diamondsInSafe = std::min(count, MAX_DIAMONDS_IN_SAFE);
+}
+void AppData::setCurrLangNum(int language) {
+    _currLangNum = language < LANGUAGES ? language : 0;
+}
+
+template <class T> void AppData::keep(const char* key, T value) {
+    _record.values[key] = value;
+    tryFlush();
+}
+
+bool AppData::sndMuted() const {
+    return _record.get<bool>("sndMuted");
+}
+void AppData::setSndMuted(bool muted) {
+    keep("sndMuted", muted);
+}
+bool AppData::musMuted() const {
+    return _record.get<bool>("musMuted");
+}
+void AppData::setMusMuted(bool muted) {
+    keep("musMuted", muted);
+}
+Date AppData::lastSaleShown() const {
+    return _record.get<Date>("lastSaleShown");
+}
+void AppData::setLastSaleShown(Date date) {
+    keep("lastSaleShown", date);
+}
+Date AppData::nextPushNotShown() const {
+    return _record.get<Date>("lastPushNotShown");
+}
+void AppData::setNextPushNotShown(Date date) {
+    keep("lastPushNotShown", date);
+}
+int AppData::lastUpdateVersionSkipped() const {
+    return _record.get<int>("lastUpdateVersionSkipped");
+}
+void AppData::setLastUpdateVersionSkipped(int version) {
+    keep("lastUpdateVersionSkipped", version);
+}
+bool AppData::wasLastUpdatedForced() const {
+    return _record.get<bool>("wasLastUpdatedForced");
+}
+void AppData::setWasLastUpdatedForced(bool forced) {
+    keep("wasLastUpdatedForced", forced);
+}
+Date AppData::firstLaunchTime() const {
+    return _record.get<Date>("firstlaunchtime");
+}
+bool AppData::isProgressClearedOffline() const {
+    return _record.get<bool>("gameProgressWasClearedOffline");
+}
+void AppData::setDelayedOnlineClearData(bool value) {
+    keep("gameProgressWasClearedOffline", value);
+}

@@ -1,0 +1,141 @@
+#pragma once
+
+// The player's saved game: progress, balances, settings, dates and the records of events and offers. Everybody reads and
+// changes the members, and then calls write().
+
+#include "base/EventSender.hpp"
+#include "base/TimeUtils.hpp"
+#include "cloud/ErrorRecord.hpp"
+#include "events/SavedEvents.hpp"
+#include "store/SpecialOfferSaveData.hpp"
+
+class Record;
+class Records;
+
+class AppData : public Object {
+public:
+    static constexpr int LEVEL_COUNT = 4800;
+    static constexpr int HINT_TIMES[] = {2, 3, 5, 8, -1}; // seconds; -1: no hints
+
+    explicit AppData(Records& records);
+
+    bool wasPlayed() const; // there is a saved game
+    void initialize();      // a new game, or the saved one
+    void write();
+    void clear();        // erases the player's game; sound, music and the times of some prompts stay
+    void onDeactivate(); // tries a failed write again
+
+    int getStarCount(int levelNum) const;
+    int getTotalStarCount() const;
+
+    // Progress. Level n has slot n - 1; only loses counts from the level number itself.
+    int maxDoneLevel;
+    std::vector<int> scores, stars, loses;
+
+    // Economy, changed through the bank
+    int diamondCount, extraDiamondCount;
+    int bomb1Count, bomb2Count, bomb3Count, mittenCount;
+    bool isNewDiamonds; // the cloud keeps the balance in its newer field
+    bool wasAnyPurchase;
+    bool boughtMagicPack, boughtBrilliantPack, boughtVIPPack;
+    Date lastBoostersPurchasedDate;
+    bool usedPlayOn, seenDiamondTip2;
+    nlohmann::json iapPushData;
+    int adsCount; // full-screen ones, for the offer to remove them
+
+    // Daily bonus and rewarded advertisements
+    Date lastDailyBonusDate, lastSmartDailyBonusDate;
+    int smartDailyBonusIndex;
+    Date adForDiamondsLastResetData, adForMovesLastResetData;
+    int adForDiamondsShownCount, adForMovesShownCount;
+
+    // Diamond safe
+    int diamondsInSafe() const { return _diamondsInSafe; }
+    void setDiamondsInSafe(int count);
+    bool seenEmptySafe, seenHalfSafe;
+    Date seenFullSafeData;
+
+    // Story and its sale
+    bool needShowStory; // before the map, when the player presses play
+    bool isPaidForStorySale, boughtPack1StorySale, boughtPack2StorySale, boughtPack3StorySale;
+    int storySaleIteration;
+    Date storySaleStartDate; // -1: not started
+    Date lastSeenStorySaleDate, firstStorySalePurchaseDate;
+    bool seenStorySaleDialog;
+    bool loggedToFlurryStorySaleShow, loggedToFlurryStorySaleTap;
+    bool loggedToFlurryStorySalePack2Tap, loggedToFlurryStorySalePack3Tap;
+
+    // Cloud and sessions
+    std::string playerId, deviceId, deviceName, deviceToken, installDateTime;
+    bool isProperDeviceName;
+    int savedSessionsCount;
+    int offlineSessionsCount; // not yet told to the cloud
+    bool isServerTimeEnabled;
+    std::vector<ErrorRecord> localErrorsVector; // wait for a connection
+
+    // Social login
+    bool isFacebookConnected, wasFBConnected, wasFbLoaded, isConnectedToPlayerWithSocialSave;
+    std::string facebookUserId, appleUserId;
+    bool appleActive;
+    bool canShowFbDialog;
+    std::vector<std::string> friendsBehindYouIds, seenFriends;
+
+    // Privacy
+    bool PRIVACY_wasCheckedForGDPRRegion, PRIVACY_isUserInsideGDPRRegion;
+    std::vector<nlohmann::json> consentDataRecordedOffline;
+    nlohmann::json accountDeletionLocalData; // a pending request
+
+    // Settings
+    int currLangNum() const { return _currLangNum; }
+    void setCurrLangNum(int language);
+    bool languageUpdated; // it was taken from the device once
+    int hintTime;         // one of HINT_TIMES
+
+    // Kept outside of write(): each is on disk at once.
+    bool sndMuted() const;
+    void setSndMuted(bool muted);
+    bool musMuted() const;
+    void setMusMuted(bool muted);
+    Date lastSaleShown() const;
+    void setLastSaleShown(Date date);
+    Date nextPushNotShown() const;
+    void setNextPushNotShown(Date date);
+    int lastUpdateVersionSkipped() const;
+    void setLastUpdateVersionSkipped(int version);
+    bool wasLastUpdatedForced() const;
+    void setWasLastUpdatedForced(bool forced);
+    Date firstLaunchTime() const;
+
+    // Progress was cleared without a cloud player: the next synchronisation removes the cloud's rows, and only then the mark.
+    bool isProgressClearedOffline() const;
+    void setDelayedOnlineClearData(bool value);
+
+    // Level editor
+    std::string personName;
+    int editorLevelNum, editorLevelTime, editorLevelMoves, editorLevelScore, isPrivateLevels;
+
+    // Events and offers
+    SpecialOfferSaveData specialOffers;
+    ChestEventSavableData chestEventData;
+    SavedEvent buildEvent, levelUp;
+
+    // Of this run only
+    int levelNum = 28; // the level being played or opened
+    int levelID = -1;  // of the makers' server
+    bool arePlayableLevel = true;
+
+    EventSender<AppData> hintsAreChanged{this};
+    EventSender<AppData> languageIsChangedEvent{this};
+
+private:
+    static const Fields<AppData>& fields();
+    static const Fields<AppData>& lastingFields();
+    void tryFlush();
+    template <class T> void keep(const char* key, T value);
+
+    Records& _records;
+    Record& _record;
+    int _diamondsInSafe = 0;
+    int _currLangNum = 0;
+    bool _notFlushed = false; // the last write failed
+};

@@ -1,0 +1,44 @@
+#include "screens/BackKey.hpp"
+
+#include "app/Application.hpp"
+#include "app/DeactivationManager.hpp"
+#include "screens/GameBlocker.hpp"
+#include "screens/ScreenManager.hpp"
+
+namespace {
+constexpr double PAUSE = 0.5; // seconds after an answered press
+}
+
+void BackKey::press() {
+    if (isIgnored()) return;
+    _isABBAllowed = false;
+    addDelayedCall(PAUSE, [this] { _isABBAllowed = true; });
+    if (const Action<> action = extractCurrentBackButtonActionFromStack())
+        action();
+    else
+        app().screens().currentScreen()->onBackKey();
+}
+
+bool BackKey::isIgnored() const {
+    const ScreenManager& screens = app().screens();
+    return !_isABBAllowed || app().gameBlocker().isBlockActive() || app().deactivateManager().isAdShown() ||
+           screens.isChangingProcess() || !screens.currentScreen() || screens.currentScreen()->isBackKeyIgnored();
+}
+
+void BackKey::addBackButtonCurrentAction(Action<> action) {
+    if (!action) throw std::invalid_argument("m: Application: wrong initial parameters");
+    _actions.push_back(std::move(action));
+}
+
+void BackKey::removeBackButtonCurrentAction(const Object* owner) {
+    std::erase_if(_actions, [&](auto& action) { return !action.owner() || action.owner() == owner; });
+}
+
+Action<> BackKey::extractCurrentBackButtonActionFromStack() {
+    while (!_actions.empty()) {
+        const Action<> action = std::move(_actions.back());
+        _actions.pop_back();
+        if (action) return action;
+    }
+    return {};
+}

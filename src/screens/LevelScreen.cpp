@@ -1,0 +1,124 @@
+#include "screens/LevelScreen.hpp"
+
+#include "app/Application.hpp"
+#include "app/Launch.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "board/GameLevels.hpp"
+#include "board/GameLocation.hpp"
+#include "play/GameMenu.hpp"
+#include "play/LevelDialog.hpp"
+#include "play/PauseDialog.hpp"
+#include "player/AppData.hpp"
+#include "rules/LevelRecords.hpp"
+#include "screens/MainMenu.hpp"
+#include "screens/ScreenManager.hpp"
+#include "sound/MusicManager.hpp"
+#include "ui/PopUpDialog.hpp"
+
+namespace {
+
+LevelRecords records() {
+    AppData& data = app().data();
+    return {data.scores, data.stars, data.loses, data.maxDoneLevel};
+}
+
+} // namespace
+
+void LevelScreen::add() {
+    Screen::add();
+    createBackGround();
+    playMusic();
+    auto record = app().levels().getCurrentLevel();
+    if (!record) { // it has been reported
+        addDelayedCall(0, [] { app().screens().changeScreen(make<MainMenu>()); });
+        return;
+    }
+    const std::uint64_t seed = Main::instance().launch().seed;
+    _level = make<GameLocation>(std::move(*record), seed ? seed : MathUtils::random().next());
+    _level->completedEvent.addListener(this, [this] { onComplete(); });
+    _level->defeatEvent.addListener(this, [this] { onDefeat(); });
+    _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
+    _level->pauseEvent.addListener(this, [this] { onPause(); });
+    _level->boostersEvent.addListener(this, [] { // until there is a shop
+        PopUpDialog::create(getText("collectibles_not_enough"))->setTimes(0.3, 2).showSlided();
+    });
+}
+
+void LevelScreen::playMusic() {
+    app().mus().playLoop("GamePlayS");
+}
+
+void LevelScreen::step() {
+    if (_level) _level->step();
+    Screen::step();
+}
+
+void LevelScreen::setPauseStatus(bool isPause) {
+    if (_level) _level->setPauseStatus(isPause);
+}
+
+bool LevelScreen::isRunning() const {
+    return _level && _level->board().phase() == Phase::play;
+}
+
+void LevelScreen::onPause() {
+    if (!isRunning() || !Dialog::openedDialogs.empty()) return; // a pop-up doesn't keep it from pausing
+    setPauseStatus(true);
+    addDialog(make<PauseDialog>(_level.get()));
+}
+
+// Two may be open; the level goes on when the last one has gone.
+void LevelScreen::onRemoveDialog(Dialog* dialog) {
+    Screen::onRemoveDialog(dialog);
+    if (_level && _level->isPaused() && Dialog::openedDialogs.empty()) setPauseStatus(false);
+}
+
+void LevelScreen::onComplete() {
+    if (std::exchange(_isAddedCompleteDialog, true)) return;
+    const BoardState& state = _level->state();
+    const int levelNum = app().data().levelNum;
+    writeWin(records(), levelNum, state.levelScore, state.goals.starCount);
+    clearLoses(records(), levelNum);
+    app().data().write();
+    addDialog(make<LevelDialog>(LevelDialog::Kind::won, levelNum, state.levelScore, state.goals.starCount));
+}
+
+// Nothing is offered yet: to be out of moves is to lose.
+void LevelScreen::onPreDefeat() {
+    _level->board().giveUp();
+}
+
+void LevelScreen::onDefeat() {
+    const int levelNum = app().data().levelNum;
+    writeLoss(records(), levelNum);
+    app().data().write();
+    std::vector<TaskData> tasks;
+    for (const TaskCell& task : _level->state().goals.taskCells)
+        tasks.push_back({task.colorNum, task.goalCount, std::min(task.grabbedDataCount, task.goalCount)});
+    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, levelNum, 0, 0, std::move(tasks)));
+}
+
+bool LevelScreen::isBackKeyIgnored() const {
+    return _level && (_level->state().isWaitingForComplete || _level->state().isContinuing);
+}
+
+void LevelScreen::onBackKey() {
+    if (isRunning())
+        onPause();
+    else
+        Screen::onBackKey();
+}
+
+void LevelScreen::updateButtonsPos() {
+    if (_level) _level->gameMenu().updatePositions();
+}
+
+int LevelScreen::leftMoves() const {
+    return _level ? _level->state().leftMoves : -1;
+}
+
+void LevelScreen::onDestroy() {
+    Screen::onDestroy();
+    _level.reset();
+}

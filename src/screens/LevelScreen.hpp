@@ -1,0 +1,42 @@
+#pragma once
+
+// The screen on which one level is played: that of the save data's levelNum. It turns what happens to the level into
+// dialogs, and lets the level stand still while one of them asks for it.
+
+#include "screens/Screen.hpp"
+
+class GameLocation;
+
+class LevelScreen : public Screen {
+public:
+    LevelScreen() : Screen(ScreenNames::LEVEL_SCREEN) {}
+
+    void add() override;
+    void step() override;
+    void setPauseStatus(bool isPause);
+    void onRemoveDialog(Dialog* dialog) override;
+
+    bool isBackKeyIgnored() const override;
+    void onBackKey() override;
+    void onReturn() override { onPause(); }
+    void updateButtonsPos() override;
+    int leftMoves() const override;
+    std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override {
+        return {createResourceForBack()};
+    }
+
+protected:
+    virtual void playMusic();
+    virtual void onComplete();
+    virtual void onDefeat();
+    virtual void onPreDefeat();
+    void onDestroy() override;
+
+    Owned<GameLocation> _level; // null when the levels file lacks it
+
+private:
+    void onPause();
+    bool isRunning() const; // and not ended
+
+    bool _isAddedCompleteDialog = false; // once for each screen
+};

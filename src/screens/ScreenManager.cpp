@@ -1,0 +1,83 @@
+#include "screens/ScreenManager.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "cloud/ErrorReports.hpp"
+#include "screens/BackKey.hpp"
+#include "screens/Gate.hpp"
+#include "screens/MainMenu.hpp"
+#include "ui/Dialog.hpp"
+
+void ScreenManager::onMake() {
+    Main::instance().stage().resizeEvent.addListener(this, [this] {
+        if (_currentScreen) _currentScreen->onResize();
+    });
+}
+
+bool ScreenManager::changeScreen(Owned<Screen> screen) {
+    if (_gate && !_gate->isGateResumed()) return false;
+    if (_gate) _gate.reset();
+    if (_currentScreen) _currentScreen->setRemoveInProgress();
+    Dialog::openedDialogs.clear();
+    _incomeScreen = std::move(screen);
+    _isChangingProcess = true;
+    _gate = make<Gate>();
+    _gate->changeEvent.addListener<&ScreenManager::onGateClosed>(this);
+    _gate->destroyEvent.addListener<&ScreenManager::onGateEnd>(this);
+    Main::instance().errors().sendWaiting();
+    return true;
+}
+
+void ScreenManager::step() {
+    if (_currentScreen && !_isCovered) _currentScreen->step();
+}
+
+void ScreenManager::onGateClosed() {
+    _isCovered = true;
+    _currentScreen.reset();
+    app().backKey().clearAllBackButtonCurrentActions();
+    onChangeEvent.dispatch();
+    load();
+}
+
+void ScreenManager::load() {
+    _assets.reset(); // two screens' pictures are never held together
+    _assets = make<SpecialResourceManager>(_incomeScreen->getResourcesLibraryForDownload());
+    _assets->completeResourcesLoadEvent.addListener(
+        this, [this] { _gate->whenRead(Action<>::of<&ScreenManager::onResourceLoaded>(this)); });
+    _assets->errorLoadingEvent.addListener<&ScreenManager::onLoadFailed>(this);
+    _assets->loadResources();
+}
+
+void ScreenManager::onLoadFailed(SpecialResourceManager*, const std::string& problem) {
+    if (_incomeScreen->name() == ScreenNames::MAIN_MENU) return Main::instance().giveUp(problem);
+    Errors::boundary("loading of a screen", [&] { throw std::runtime_error(problem); });
+    _incomeScreen = make<MainMenu>();
+    load();
+}
+
+void ScreenManager::onResourceLoaded() {
+    _currentScreen = std::move(_incomeScreen);
+    try {
+        _currentScreen->add();
+    } catch (const std::exception& error) {
+        _incomeScreen = std::move(_currentScreen); // it never stood
+        return onLoadFailed(nullptr, error.what());
+    }
+    _gate->resume();
+    _isChangingProcess = false;
+    _isCovered = false;
+    onScreenChanged.dispatch(_currentScreen.get());
+}
+
+void ScreenManager::onGateEnd() {
+    _gate.reset();
+    onGateDestroyed.dispatch();
+}
+
+void ScreenManager::onDestroy() {
+    _gate.reset();
+    _currentScreen.reset();
+    _incomeScreen.reset();
+    _assets.reset();
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+// The opening story in twelve parts that follow each other by themselves; a tap goes on to the next one.
+
+#include "screens/Screen.hpp"
+
+class Movie;
+class TouchButton;
+
+class Story : public Screen {
+public:
+    enum class Exit { menu, level, levelPack }; // where it leads: back, to level 1, or to the map
+
+    explicit Story(Exit exit);
+
+    void add() override;
+    void step() override;
+    void updateButtonsPos() override;
+    void onResize() override;
+    std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
+
+private:
+    void startNextPart();
+    void createButtons();
+    void onNext();
+    void onSkip();
+    void leave();
+
+    Exit _exit;
+    int _animNum = 0; // the part last started; beyond the last one when the story has run out
+    Ref<DisplayObject> _back;
+    Ref<Container> _layerMovie;
+    Ref<Movie> _currentMovie;
+    Ref<TouchButton> _tapAnywhere, _btnNext, _btnSkip;
+};

@@ -1,0 +1,96 @@
+// What the game asks and tells the makers' server, and what it does without one.
+
+#include "Game.hpp"
+#include "Server.hpp"
+
+#include "app/Application.hpp"
+#include "cloud/ExternalConfig.hpp"
+#include "player/AppData.hpp"
+
+struct BackendTest : GameTest {
+    void fail(const std::string& message) {
+        Errors::boundary("a test", [&] { throw std::runtime_error(message); });
+        wantedErrors.push_back("a test: " + message);
+    }
+};
+
+TEST_F(BackendTest, RemoteConfigurationReachesItsFeatures) {
+    std::string reply = R"({"params": {"config_android": {"version": 300}, "config_ios": {"version": 1},
+        "starter_pack_config": {"iappush": {"pack": 3}}, "special_offers_config": {"groups": []}}})";
+    Server backend([&](auto& request) { return request.starts_with("GET /1/config ") ? reply : "{}"; });
+    launch.backend = backend.url + "/1/";
+    startAndAccept();
+    EXPECT_EQ(ExternalConfig::general["version"], 300);
+    EXPECT_EQ(app().data().iapPushData["pack"], 3);
+    EXPECT_TRUE(app().data().specialOffers.config.contains("groups"));
+    EXPECT_EQ(backend.requests("GET /1/config ").size(), 1);
+
+    reply = R"({"params": {"story_sale_config": {"a": 1}}})"; // what is missing stays
+    play("background 300");
+    play("run 0.1");
+    EXPECT_EQ(ExternalConfig::storySale["a"], 1);
+    EXPECT_EQ(ExternalConfig::general["version"], 300);
+    reply = R"({"params": null})";
+    play("background 300");
+    play("run 0.1");
+    EXPECT_EQ(ExternalConfig::storySale["a"], 1);
+}
+
+TEST_F(BackendTest, FailingConfigurationIsAskedForFiveTimesInARow) {
+    Server backend([](auto&) { return std::string(); });
+    launch.backend = backend.url + "/1/";
+    startAndAccept();
+    EXPECT_EQ(backend.requests("GET /1/config ").size(), 5);
+    play("background 300");
+    play("run 0.1");
+    EXPECT_EQ(backend.requests("GET /1/config ").size(), 6);
+}
+
+TEST_F(BackendTest, ErrorIsToldOnceWithThePlaceOfThePlayer) {
+    Server backend([](auto& request) { return request.starts_with("POST") ? R"({"objectId": "1"})" : "{}"; });
+    launch.backend = backend.url + "/1/";
+    startAndAccept();
+    fail("the cake is gone");
+    fail("the cake is gone");
+    play("run 0.1");
+    const auto rows = backend.requests("POST /1/classes/Errors ");
+    ASSERT_EQ(rows.size(), 1);
+    const auto row = nlohmann::json::parse(rows[0].substr(rows[0].find("\r\n\r\n")));
+    EXPECT_EQ(row["message"], "the cake is gone");
+    EXPECT_EQ(row["name"], "runtime_error");
+    EXPECT_EQ(row["version"], 291);
+    EXPECT_FALSE(row.contains("errorId"));
+    EXPECT_TRUE(row["description"].get<std::string>().starts_with("sc=MainMenu\tmax=0\tpaid=false"));
+    EXPECT_TRUE(app().data().localErrorsVector.empty());
+}
+
+TEST_F(BackendTest, ErrorsWithoutAConnectionAreToldLater) {
+    startAndAccept();
+    for (int i = 0; i < 12; ++i) fail("error " + std::to_string(i));
+    EXPECT_EQ(saved()["localErrorsVector"].size(), 10);
+    stop();
+
+    wantedErrors.clear();
+    bool isWorking = false;
+    Server backend([&](auto&) { return isWorking ? R"({"objectId": "1"})" : std::string(); });
+    launch.backend = backend.url + "/1/";
+    start();
+    play("until screen MainMenu");
+    EXPECT_EQ(app().data().localErrorsVector.size(), 10) << "a failed attempt loses nothing";
+    isWorking = true;
+    play("tapon story");
+    play("run 1");
+    EXPECT_TRUE(saved()["localErrorsVector"].empty());
+}
+
+TEST_F(BackendTest, CrashOfTheLastRunIsTold) {
+    Server backend([](auto&) { return R"({"objectId": "1"})"; });
+    launch.backend = backend.url + "/1/";
+    const Date now = dateOf("2026-04-01T12:00:00");
+    for (const auto& [days, reports] : {std::pair{6, 1u}, {8, 1u}}) {
+        start();
+        play("service crash " + Json{{"name", "SIGSEGV"}, {"date", now - Date(days) * TimeUtils::DAY}}.dump());
+        play("until screen MainMenu");
+        EXPECT_EQ(backend.requests("POST /1/classes/Errors ").size(), reports) << days << " days old";
+    }
+}

@@ -1,0 +1,138 @@
+// The saved game: old and odd records, full disks, and a phone that ends the game at any moment.
+
+#include "Game.hpp"
+
+#include "app/Application.hpp"
+#include "platform/files/Records.hpp"
+#include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
+
+#include <csignal>
+#include <sys/wait.h>
+
+struct SaveTest : GameTest {
+    void store(const nlohmann::json& values) { make<Records>(launch.data)->store({{"fv", values}}); }
+};
+
+TEST_F(SaveTest, OldAndOddRecordsAreFilledUp) {
+    store({{"wasPlay", true},
+           {"maxDoneLevel", 41},
+           {"stars", {3, nullptr, 2}},
+           {"loses", std::vector<int>(4801, 2)},
+           {"diamondsInSafe", 250},
+           {"currLangNum", 11},
+           {"bomb1Count", "many"},
+           {"playerId", nullptr},
+           {"buildEvent", {{"config", {{"id", 5}}}}}});
+    start();
+    const AppData& data = app().data();
+    EXPECT_EQ(data.maxDoneLevel, 41);
+    EXPECT_EQ(data.getTotalStarCount(), 5);
+    EXPECT_EQ(data.scores.size(), 4800);
+    EXPECT_EQ(data.loses.size(), 4801) << "it counts from the level's number";
+    EXPECT_EQ(data.diamondsInSafe(), 180);
+    EXPECT_EQ(data.currLangNum(), 0);
+    EXPECT_EQ(data.bomb1Count, 0);
+    EXPECT_EQ(data.diamondCount, 30);
+    EXPECT_EQ(data.hintTime, 5);
+    EXPECT_EQ(data.buildEvent.config["id"], 5);
+    EXPECT_EQ(data.chestEventData.levelsData.size(), 3);
+    EXPECT_TRUE(data.needShowStory);
+}
+
+TEST_F(SaveTest, BrokenProgressStillLeadsToALevel) {
+    for (const int level : {-5, 2147483647}) {
+        stop();
+        store({{"wasPlay", true}, {"maxDoneLevel", level}, {"needShowStory", false}});
+        startAndAccept();
+        play("tapon play");
+        play("until screen LevelScreen");
+    }
+}
+
+TEST_F(SaveTest, FirstLaunchIsRememberedForGood) {
+    startAndAccept();
+    const Date first = app().data().firstLaunchTime();
+    EXPECT_EQ(first, dateOf("2026-04-01T12:00:00"));
+    play("time +86400");
+    stop();
+    std::filesystem::last_write_time(launch.data, std::filesystem::file_time_type::clock::now());
+    start();
+    EXPECT_EQ(app().data().firstLaunchTime(), first);
+}
+
+TEST_F(SaveTest, ErasedGameKeepsWhatBelongsToThePhone) {
+    startAndAccept();
+    AppData& data = app().data();
+    data.setMusMuted(true);
+    data.maxDoneLevel = 12;
+    data.stars[3] = 3;
+    data.deviceToken = "phone";
+    data.clear();
+    EXPECT_EQ(data.maxDoneLevel, 0);
+    EXPECT_EQ(data.getTotalStarCount(), 0);
+    EXPECT_EQ(data.deviceToken, "phone");
+    EXPECT_TRUE(data.musMuted());
+    EXPECT_EQ(saved("save_RateUsData")["RateUsData"]["state"], "initState");
+}
+
+TEST_F(SaveTest, FullDiskIsToldOnceAndTriedAgain) {
+    startAndAccept();
+    const auto file = launch.data / "fv.json.new"; // where the new record would be written
+    std::filesystem::create_directories(file);
+    app().data().diamondCount = 77;
+    app().data().write();
+    app().data().write();
+    EXPECT_EQ(play("errors")["errors"].size(), 1);
+    std::filesystem::remove_all(file);
+    play("background 1");
+    EXPECT_EQ(saved()["diamondCount"], 77);
+}
+
+TEST_F(SaveTest, BankTellsTheCounters) {
+    startAndAccept();
+    BonusesBank& bank = app().bonusesBank();
+    std::string heard;
+    bank.decreasingDiamondEvent.addListener(game.get(), [&] { heard += "-" + std::to_string(bank.diamondCount()); });
+    bank.diamondChanged.addListener(game.get(), [&] { heard += "=" + std::to_string(bank.diamondCount()); });
+    for (int count : {25, 40, 40, -10}) bank.setDiamondCount(count);
+    EXPECT_EQ(heard, "-30=25=40=40-40=-10");
+    bank.addBoostersByConfig({.diamonds = 15, .bomb1 = 2, .bomb2 = -3, .mitten = 1});
+    EXPECT_EQ(bank.diamondCount(), 5);
+    EXPECT_EQ(bank.getAllBombCount(), 8);
+    EXPECT_EQ(bank.count(BonusesBank::MittenId), 3);
+}
+
+// A record of one length after the other, so that a torn one would show.
+TEST_F(SaveTest, EndedAtAnyMomentTheOldOrTheNewGameIsThere) {
+    int last = 0;
+    int started[2];
+    ASSERT_EQ(pipe(started), 0);
+    for (int round = 0; round < 60; ++round) {
+        const pid_t child = fork();
+        if (child == 0) {
+            const auto records = make<Records>(launch.data);
+            Record& record = records->open("fv");
+            for (int i = last + 1;; ++i) {
+                record.values = {{"number", i}, {"stars", std::vector<int>(size_t(i * 37 % 4000), i)}};
+                record.write();
+                if (i == last + 1 && write(started[1], "!", 1) != 1) _exit(1);
+            }
+        }
+        char sign;
+        ASSERT_EQ(read(started[0], &sign, 1), 1); // however busy the machine is, it has saved once
+        usleep(useconds_t(round * 331));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        const auto records = make<Records>(launch.data);
+        const Record& record = records->open("fv");
+        const int number = record.get<int>("number", last ? -1 : 0);
+        ASSERT_GE(number, last) << "round " << round;
+        if (number) {
+            ASSERT_EQ(record.values["stars"], nlohmann::json(std::vector<int>(size_t(number * 37 % 4000), number)));
+        }
+        last = number;
+    }
+    close(started[0]), close(started[1]);
+    EXPECT_GE(last, 60);
+}
