@@ -8,7 +8,7 @@
 #include "sound/SoundManager.hpp"
 
 namespace {
-constexpr const char* PRODUCTS[] = {"", "fv_bomb1", "fv_crossbomb1", "fv_colorbomb1", "fv_mitten1"};
+constexpr const char* STORE_PRODUCTS[] = {"", "fv_bomb1", "fv_crossbomb1", "fv_colorbomb1", "fv_mitten1"};
 constexpr double WAITING_ALPHA = 0.5;
 } // namespace
 
@@ -58,7 +58,7 @@ void BonusIcon::onTouched() {
 
 void BonusIcon::take() {
     if (shownCount() <= 0) {
-        _level.boostersEvent.dispatch(PRODUCTS[booster()]);
+        _level.boostersEvent.dispatch(STORE_PRODUCTS[booster()]);
         return;
     }
     _isFree = _tips && _tips->freeBooster() == booster();

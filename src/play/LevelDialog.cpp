@@ -20,7 +20,6 @@ constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2;
 constexpr double MAX_GOALS_WIDTH = 760;
 constexpr double TITLE_TOP = -52; // above it sits the rabbit
 constexpr double RABBIT_HEIGHT = 270;
-constexpr std::uint32_t BROWN = 0x8f4501;
 
 // Seconds from the start
 constexpr double FIRST_STAR = 0.5, STAR_GAP = 0.35;
@@ -63,7 +62,7 @@ void LevelDialog::addResult() {
     // The score counts up while the stars land.
     constexpr int COUNTS = 30;
     const auto text =
-        _panel->addChild(TextUtil::createTxt(int(MIDDLE), 490, "", TextGetter::mainType, 72, "center", BROWN));
+        _panel->addChild(TextUtil::createTxt(int(MIDDLE), 490, "", TextGetter::mainType, 72, "center", TEXT_COLOR));
     const auto show = [this, text = text.get()](int score) {
         text->setText(getText("score_in_game") + " " + std::to_string(score));
         text->alignPivot("center", "top");

@@ -2,13 +2,13 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "app/SoundsIndicators.hpp"
 #include "board/GameLocation.hpp"
 #include "framework/TextUtil.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
+#include "ui/SoundsIndicators.hpp"
 
 namespace { // design units
 constexpr Point SOUND{308, 400}, MUSIC{702, 400};
@@ -27,7 +27,7 @@ void PauseDialog::onMake() {
 
     const auto addLabel = [this](const char* textId, Point middle) {
         const auto label = _panel->addChild(TextUtil::createTxt(int(middle.x), int(middle.y), getText(textId),
-                                                                TextGetter::mainType, 64, "center", 0x8f4501, 380));
+                                                                TextGetter::mainType, 64, "center", TEXT_COLOR, 380));
         label->alignPivot();
     };
     addLabel("sound", SOUND - Point{0, LABEL_ABOVE});

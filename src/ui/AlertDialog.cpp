@@ -20,7 +20,7 @@ void AlertDialog::onMake() {
     createDialog(false);
     createTitle(_alert.title);
     const auto message = _panel->addChild(
-        TextUtil::newTextWithWordWrap(_alert.message, 60, MESSAGE_WIDTH, MESSAGE_HEIGHT, 0x8f4501, "center"));
+        TextUtil::newTextWithWordWrap(_alert.message, 60, MESSAGE_WIDTH, MESSAGE_HEIGHT, TEXT_COLOR, "center"));
     message->alignPrecisely("center", "center");
     message->setPosition(_dWidth / 2, adaptSize(MESSAGE_MIDDLE));
 

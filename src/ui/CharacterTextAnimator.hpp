@@ -10,7 +10,7 @@ class SampleMovie;
 
 class CharacterTextAnimator : public View {
 public:
-    enum class CharStyle { white, twoTexts }; // plain, or over an orange copy
+    enum class CharStyle { white, twoTexts }; // plain, or with an orange edge in a brown contour
 
     CharacterTextAnimator(std::string text, std::string sampleName)
         : _text(std::move(text)), _sampleName(std::move(sampleName)) {}

@@ -1,5 +1,7 @@
 #pragma once
 
+// What a player ticks.
+
 #include "platform/display/Container.hpp"
 #include "platform/display/TextField.hpp"
 

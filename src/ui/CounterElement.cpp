@@ -5,9 +5,12 @@
 #include "framework/TextUtil.hpp"
 #include "platform/display/Image.hpp"
 
-namespace {                         // design units
+namespace {
+
+// Design units
 constexpr double TEXT_OVERLAP = 40; // the text reaches that far into the ends
 constexpr double MIN_TEXT = 48, MIN_MIDDLE = 4;
+
 } // namespace
 
 CounterElement::CounterElement(const std::string& text, double textSize, std::uint32_t textColor)

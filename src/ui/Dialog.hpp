@@ -25,6 +25,7 @@ class Dialog : public View {
 public:
     static constexpr double IPHONE_SCALE = 1.27; // of panels on phones
     static constexpr double TIME = 0.5;          // seconds that the panel and the shade take
+    static constexpr std::uint32_t TEXT_COLOR = 0x8f4501;
 
     // All that are open or still closing, the newest last; pop-ups don't count. Emptied when a screen change begins.
     static inline std::vector<Dialog*> openedDialogs;

@@ -5,11 +5,14 @@
 #include "framework/TextUtil.hpp"
 #include "platform/display/Image.hpp"
 
-namespace {                          // design units
+namespace {
+
+// Design units
 constexpr double TITLE_OFFSET = 272; // so much narrower than the dialog is the ribbon
 constexpr int TEXT_MARGIN = 200;
 constexpr int TEXT_Y = 50, HARD_TEXT_Y = 60;
 constexpr int HARD_CAPTION_Y = -58, HARD_CAPTION_SIZE = 64, HARD_CAPTION_WIDTH = 400;
+
 } // namespace
 
 void DialogTitleCreator::create() {

@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr std::uint32_t BROWN = 0x8f4501, TITLE_BROWN = 0x904602;
-
 Ref<TouchButton> addOkButton(Container& panel, Point place, Action<> onTouched) {
     const auto button = ButtonUtil::createButton("btn_g_b", "icon_ok_big", place, std::move(onTouched));
     button->setName("ok");
@@ -31,7 +29,7 @@ void SimpleInfoDialog::createDialog(bool) {
 }
 
 void SimpleInfoDialog::createTitle(const std::string& titleName) {
-    const auto title = TextUtil::createTxt(526, 94, titleName, TextGetter::mainType, 92, "center", TITLE_BROWN, 912);
+    const auto title = TextUtil::createTxt(526, 94, titleName, TextGetter::mainType, 92, "center", 0x904602, 912);
     title->alignPivot();
     _panel->addChild(title);
 }
@@ -68,7 +66,7 @@ void OKInfoDialog::onMake() {
     const auto onOk = Action<>::of<&OKInfoDialog::onClose>(this);
     tweenLive(addOkButton(*_panel, {576, 576}, onOk));
     const auto message =
-        TextUtil::createTxt(576, 272, _descriptionTxt, TextGetter::mainType, 72, "center", BROWN, 1040);
+        TextUtil::createTxt(576, 272, _descriptionTxt, TextGetter::mainType, 72, "center", TEXT_COLOR, 1040);
     message->alignPivot();
     _panel->addChild(message);
     present(onOk);
@@ -94,7 +92,7 @@ void YesNoInfoDialog::onMake() {
     createTitle(getDialogTitle());
 
     const auto question =
-        _panel->addChild(TextUtil::getTextSprite(getDescriptionText(), TextGetter::mainType, 72, BROWN, 5));
+        _panel->addChild(TextUtil::getTextSprite(getDescriptionText(), TextGetter::mainType, 72, TEXT_COLOR, 5));
     question->alignPivot("center", "top");
     question->setPosition(adaptSize(526), adaptSize(186));
 

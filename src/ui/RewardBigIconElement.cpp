@@ -5,6 +5,8 @@
 #include "framework/ImageUtil.hpp"
 #include "ui/CounterElement.hpp"
 
+#include <stdexcept>
+
 namespace {
 
 constexpr struct {
@@ -29,6 +31,8 @@ void addCounter(Container& parent, int count, Point place) {
 } // namespace
 
 RewardBigIconElement::RewardBigIconElement(int rewardType, int rewardCount) {
+    if (rewardType < 0 || rewardType >= int(std::size(REWARDS)))
+        throw std::out_of_range("no such reward: " + std::to_string(rewardType));
     addChild(ImageUtil::createStaticMovie("icon_reward_bg_mc", app().uiLib()));
     addMovie(*this, REWARDS[rewardType].movie, {0, 0}, REWARDS[rewardType].scale);
     addCounter(*this, rewardCount, {128, -80});

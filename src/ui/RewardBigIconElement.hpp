@@ -4,7 +4,7 @@
 
 #include "platform/display/Container.hpp"
 
-// A gift, by the product's index in GiftBoosterData; around its own middle.
+// A gift, by the product's index in GiftBoosterData (throws for another); around its own middle.
 class RewardBigIconElement : public Container {
 public:
     RewardBigIconElement(int rewardType, int rewardCount);

@@ -66,7 +66,7 @@ void TouchButton::onTouch(DisplayObject*, const Touch& touch) {
         return;
     }
     const bool wasPressed = std::exchange(_isPressed, false);
-    _index = 0;
+    _heldFrames = 0;
     onButtonUnTouch();
     if (!wasPressed || touch.phase != TouchPhase::ended || !isReachable()) return;
     const double distance = (touch.point - _startPoint).length() / Main::instance().scale();
@@ -87,8 +87,8 @@ void TouchButton::makeTouch() {
 
 void TouchButton::step() {
     if (!_isPressed) return;
-    ++_index;
-    if ((_index < 24 && _index % 5 == 0) || _index % 3 == 0) makeTouch();
+    ++_heldFrames;
+    if ((_heldFrames < 24 && _heldFrames % 5 == 0) || _heldFrames % 3 == 0) makeTouch();
 }
 
 void TouchButton::tint(std::uint32_t color) {

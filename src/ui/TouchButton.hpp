@@ -67,5 +67,5 @@ private:
     std::vector<Ref<DisplayObject>> _images;
     Point _startPoint;
     bool _isPressed = false;
-    int _index = 0; // frames under the finger
+    int _heldFrames = 0;
 };

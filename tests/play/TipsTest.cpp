@@ -28,6 +28,15 @@ struct LessonsTest : GameTest {
     static std::string text(Cell cell) { return std::to_string(cell.i) + " " + std::to_string(cell.j); }
     const BoardState& state() { return loc()->state(); }
     AppData& data() { return app().data(); }
+    Cell plainTile() { // that takes a booster
+        for (const Cell cell : state().cells())
+            if (const Tile* tile = state().tileAt(cell); tile && tile->isColor() && tile->lockNum == 0) return cell;
+        throw std::runtime_error("no plain tile on the board");
+    }
+    void swapFirst() {
+        const auto swap = play("swaps")["swaps"][0];
+        EXPECT_TRUE(play("swap " + text({swap[0][0], swap[0][1]}) + " " + text({swap[1][0], swap[1][1]}))["accepted"]);
+    }
     int stock() { return data().bomb1Count + data().bomb2Count + data().bomb3Count + data().mittenCount; }
 };
 
@@ -79,8 +88,7 @@ TEST_F(LessonsTest, ImpossibleTipsArePassedOver) {
     EXPECT_FALSE(state().tip.isTip);
     EXPECT_EQ(state().takenBombNum, -1);
     EXPECT_EQ(stock(), before);
-    const auto swap = play("swaps")["swaps"][0];
-    EXPECT_TRUE(play("swap " + text({swap[0][0], swap[0][1]}) + " " + text({swap[1][0], swap[1][1]}))["accepted"]);
+    swapFirst();
 }
 
 TEST_F(LessonsTest, AWonLevelTeachesNothingMore) {
@@ -100,8 +108,7 @@ TEST_F(LessonsTest, SkippedTipsStayAway) {
     play("tapon skip");
     play("run 1");
     EXPECT_FALSE(state().tip.isTip);
-    const auto swaps = play("swaps")["swaps"];
-    ASSERT_FALSE(swaps.empty());
+    swapFirst();
 }
 
 TEST_F(LessonsTest, ABoosterInTheHandIsNeverLost) {
@@ -118,10 +125,7 @@ TEST_F(LessonsTest, ABoosterInTheHandIsNeverLost) {
     EXPECT_EQ(data().bomb1Count, 2);
 
     play("tapon booster1");
-    Cell cell;
-    for (const Cell c : state().cells())
-        if (const Tile* tile = state().tileAt(c); tile && tile->isColor() && tile->lockNum == 0) cell = c;
-    play("tapcell " + text(cell));
+    play("tapcell " + text(plainTile()));
     play("until rest");
     EXPECT_EQ(data().bomb1Count, 1);
     EXPECT_EQ(saved()["bomb1Count"], 1);
@@ -137,10 +141,7 @@ TEST_F(LessonsTest, TheMittenStrikesOnce) {
     level(20);
     play("until rest");
     play("tapon booster4");
-    Cell cell;
-    for (const Cell c : state().cells())
-        if (const Tile* tile = state().tileAt(c); tile && tile->isColor() && tile->lockNum == 0) cell = c;
-    play("tapcell " + text(cell));
+    play("tapcell " + text(plainTile()));
     play("tapon booster4"); // too late: it strikes
     play("run 1");
     play("until rest");
@@ -163,8 +164,7 @@ TEST_F(LessonsTest, PauseHoldsTheLevelUntilThePlayerGoesOnOrGivesUp) {
     play("run 0.8");
     EXPECT_FALSE(loc()->isPaused());
 
-    const auto swap = play("swaps")["swaps"][0];
-    play("swap " + text({swap[0][0], swap[0][1]}) + " " + text({swap[1][0], swap[1][1]}));
+    swapFirst();
     play("until rest");
     play("key back");
     play("run 0.7");

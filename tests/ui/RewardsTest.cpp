@@ -7,6 +7,7 @@
 #include "screens/AppLayers.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/DiamondCounter.hpp"
+#include "ui/InfoDialogs.hpp"
 
 struct RewardsTest : GameTest {
     void SetUp() override {
@@ -88,6 +89,11 @@ TEST_F(RewardsTest, ManyItemsFlyTogether) {
     const std::pair<int, std::vector<int>> cases[] = {
         {0, {}}, {3, {1, 1, 1}}, {19, std::vector<int>(19, 1)}, {20, {5, 5, 5, 5}}, {23, {5, 5, 5, 5, 3}}};
     for (const auto& [count, values] : cases) EXPECT_EQ(BonusAnimator::getParticleCount(count), values) << count;
+}
+
+TEST_F(RewardsTest, AnUnknownGiftIsRefused) {
+    EXPECT_THROW(make<BatchDialog>("SOCKS", 1), std::out_of_range);
+    EXPECT_TRUE(Dialog::openedDialogs.empty());
 }
 
 TEST(GiftTest, OddGiftsAreEmpty) {

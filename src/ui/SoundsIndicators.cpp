@@ -1,4 +1,4 @@
-#include "app/SoundsIndicators.hpp"
+#include "ui/SoundsIndicators.hpp"
 
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
