@@ -1,7 +1,6 @@
 // Whole levels a second, played by somebody who takes any swap that he sees: the level maker needs thousands of games.
 
 #include "base/Random.hpp"
-#include "rules/BoardShow.hpp"
 #include "rules/BoardText.hpp"
 
 #include <benchmark/benchmark.h>
@@ -19,9 +18,8 @@ const char* const FULL = "goals 1:999\ndropdowns 3 5 10 1\ngift 5 3 2 1\n"
                          "? ? ? ? ? ? ? ? ?\n36=3 ? ? ? ? ? ? ? 36\n";
 
 void playLevel(const TextLevel& level, std::uint64_t seed) {
-    BoardShow nobody;
     Random random(seed);
-    Board board(level.level, seed, nobody, level.options);
+    Board board(level.level, seed, {}, level.options);
     const auto rest = [&] {
         do board.step();
         while (!board.isAtRest());

@@ -6,9 +6,12 @@
 #include "base/Geometry.hpp"
 #include "base/Random.hpp"
 
+#include <numbers>
 #include <vector>
 
 namespace MathUtils {
+
+constexpr double DEGREE = std::numbers::pi / 180; // in radians
 
 Random& random(); // the shared stream of pictures and sounds
 

@@ -9,14 +9,12 @@
 #include "platform/display/TextField.hpp"
 #include "rules/Times.hpp"
 
-#include <numbers>
-
+using MathUtils::DEGREE;
 using MathUtils::getRandom;
 using MathUtils::getRandomInt;
 
 namespace {
 
-constexpr double DEGREE = std::numbers::pi / 180;
 constexpr double GRAVITY = 1.5; // design units a step, each step
 constexpr double SNOW_GRAVITY = 1.2;
 constexpr double SPARK_GRAVITY = 0.3;
@@ -111,9 +109,10 @@ void BoardEffects::step() {
     });
 }
 
-void BoardEffects::mitten(Point pos) {
+void BoardEffects::mittenStarts(Cell cell) {
     constexpr int TRACES = 18;
     constexpr int STEPS = 33; // of a trace's way
+    const Point pos = _layers.centre(cell);
     play("booster_rabbit_hand_animation", *_layers.score, pos);
     _clock.call(this, Times::MITTEN_STRIKES * STEP, [this, pos] {
         for (int i = 0; i < TRACES; ++i) {
@@ -126,19 +125,9 @@ void BoardEffects::mitten(Point pos) {
             _clock.tween(trace.get(), STEPS * STEP)
                 .moveTo(pos.x + way * std::cos(angle), pos.y + way * std::sin(angle))
                 .fadeTo(0)
-                .onComplete(this, [this, image = trace.get()] { _stock.putBack(Ref<Image>(image)); });
+                .onComplete(this, _stock.puttingBack(trace));
         }
     });
-}
-
-void BoardEffects::explosion1(Point pos, bool isBig) {
-    // A big one takes its time: the rules wait for it, too.
-    play("boost_bomb_expload", *_layers.bomb, pos, isBig ? 1.5 : 1).setFrameRate(isBig ? 44 : 60);
-    if (isBig) throwSparks(pos);
-}
-
-void BoardEffects::explosion2(Point pos) {
-    play("booster_cross_bomb_expload", *_layers.bomb, pos);
 }
 
 void BoardEffects::arrowTrace(Point pos) {
@@ -152,7 +141,7 @@ void BoardEffects::arrowTrace(Point pos) {
         .delay(7 / 60.)
         .scaleTo(1.53 * scale)
         .fadeTo(0)
-        .onComplete(this, [this, image = ring.get()] { _stock.putBack(Ref<Image>(image)); });
+        .onComplete(this, _stock.puttingBack(ring));
 }
 
 Ref<BoardEffects::Score> BoardEffects::createScore() {
@@ -185,15 +174,14 @@ void BoardEffects::flyingScore(Point pos, int score) {
     });
 }
 
-void BoardEffects::notInvalid(Point pos) {
+// The booster in the hand can't be used on it: a cross on its middle says so.
+void BoardEffects::notAllowed(const Tile& tile) {
     const Ref<Image> cross = _stock.image("icon_off");
     _layers.score->addChild(cross);
-    cross->setPosition(pos);
+    cross->setPosition(_layers.centre(tile.i + (tile.rows() - 1) / 2., tile.j + (tile.cols() - 1) / 2.));
     cross->setWidth(adaptSize(122));
     cross->setScaleY(cross->scaleX());
-    Main::instance().clock().tween(cross.get(), 0.5).delay(0.5).fadeTo(0).onComplete(this, [this, image = cross.get()] {
-        _stock.putBack(Ref<Image>(image));
-    });
+    Main::instance().clock().tween(cross.get(), 0.5).delay(0.5).fadeTo(0).onComplete(this, _stock.puttingBack(cross));
 }
 
 BoardEffects::Debris& BoardEffects::throwPiece(std::string_view name, Point pos, double scale, int minAngle,
@@ -239,12 +227,13 @@ void BoardEffects::throwLock(Point middle, int levelLeft) {
     }
 }
 
-void BoardEffects::throwSnow(Point middle, int layersLeft) {
+void BoardEffects::snowCleared(Cell cell, int left) {
+    const Point middle = _layers.centre(cell);
     const double unit = adaptSize(_stock.scale());
     for (const auto& flake : SNOW) {
         if (_snowCount >= flake.limit) continue;
         const char* image =
-            flake.isSmall ? (layersLeft > 0 ? "snow2_e1" : "snow2_e1_2") : (layersLeft > 0 ? "snow2_e2" : "snow2_e2_2");
+            flake.isSmall ? (left > 0 ? "snow2_e1" : "snow2_e1_2") : (left > 0 ? "snow2_e2" : "snow2_e2_2");
         Debris& piece = throwPiece(image, middle + Point{flake.x, flake.y} * unit, 1, 70, 110, 10, 15, SNOW_GRAVITY);
         piece.image->setScaleX(flake.scaleX * _stock.scale());
         piece.image->setScaleY(flake.scaleY * _stock.scale());

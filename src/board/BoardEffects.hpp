@@ -5,12 +5,13 @@
 
 #include "framework/Controller.hpp"
 #include "platform/display/Image.hpp"
+#include "rules/BoardShow.hpp"
 
 class Movie;
 class Stock;
 class LevelLayers;
 
-class BoardEffects : public Controller {
+class BoardEffects : public Controller, public BoardShow {
 public:
     BoardEffects(Stock& stock, LevelLayers& layers, Clock& clock) : _stock(stock), _layers(layers), _clock(clock) {}
 
@@ -20,18 +21,17 @@ public:
     // Plays once, around the point, and vanishes.
     Movie& play(std::string_view movie, Container& layer, Point pos, double scale = 1);
 
-    void explosion1(Point pos, bool isBig);
-    void explosion2(Point pos);
     void arrowTrace(Point pos);
     void flyingScore(Point pos, int score);
-    void notInvalid(Point pos); // the booster can't be used there
-    void mitten(Point pos);     // strikes after Times::MITTEN_STRIKES
 
     // Pieces thrown off around a cell's middle; they fall out of the screen.
     void throwRock(Point middle, int levelLeft);
     void throwLock(Point middle, int levelLeft);
-    void throwSnow(Point middle, int layersLeft);
     void throwSparks(Point pos, int count = 11); // of a firework
+
+    void snowCleared(Cell cell, int left) override;
+    void notAllowed(const Tile& tile) override;
+    void mittenStarts(Cell cell) override;
 
 private:
     struct Debris {

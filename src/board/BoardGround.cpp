@@ -1,15 +1,14 @@
 #include "board/BoardGround.hpp"
 
+#include "base/MathUtils.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/Stock.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "rules/levels/LevelData.hpp"
 
-#include <numbers>
+using MathUtils::DEGREE;
 
 namespace {
-
-constexpr double DEGREE = std::numbers::pi / 180;
 
 // Design units.
 constexpr double FRAME = 20;     // from a cell's edge to the outer edge of its frame
@@ -101,10 +100,6 @@ void BoardGround::showSnow(Cell cell, int layers) {
     _snow.setValue(cell, snow.get());
 }
 
-void BoardGround::onSnowCleared(Cell cell, int left) {
-    showSnow(cell, left);
-}
-
 void BoardGround::addGift(const Gift& gift) {
     const auto view = _layers.gift->addChild(make<Container>());
     view->setPosition(_layers.centre(gift.i + (gift.rows() - 1) / 2., gift.j + (gift.cols() - 1) / 2.));
@@ -126,10 +121,6 @@ Ref<Container>& BoardGround::view(const Gift& gift) {
         ->view;
 }
 
-void BoardGround::onGiftMoves(const Gift& gift) {
-    pulse(view(gift).get(), true);
-}
-
 void BoardGround::pulse(Container* gift, bool isSmall) {
     _clock.tween(gift, PULSE_TIME, Ease::inOutSine)
         .scaleTo(isSmall ? 0.97 : 1.03)
@@ -137,7 +128,7 @@ void BoardGround::pulse(Container* gift, bool isSmall) {
 }
 
 // It comes out above the tiles, stretches with joy, and is ready to fly.
-void BoardGround::onGiftFreed(const Gift& gift) {
+void BoardGround::giftFreed(const Gift& gift) {
     Container* view = this->view(gift).get();
     _clock.removeTweens(view);
     _layers.effect->addChild(view);

@@ -4,6 +4,7 @@
 
 #include "framework/Controller.hpp"
 #include "platform/display/Image.hpp"
+#include "rules/BoardShow.hpp"
 #include "rules/Gift.hpp"
 #include "rules/Grid.hpp"
 
@@ -13,17 +14,18 @@ class LevelLayers;
 class Stock;
 struct LevelData;
 
-class BoardGround : public Controller {
+class BoardGround : public Controller, public BoardShow {
 public:
     BoardGround(Stock& stock, LevelLayers& layers, Clock& clock) : _stock(stock), _layers(layers), _clock(clock) {}
 
     void build(const LevelData& level);
     // The ends of the first row and of the last one: upper left, upper right, lower left, lower right.
     const std::array<Cell, 4>& corners() const { return _corners; }
-    void onSnowCleared(Cell cell, int left);
-    void onGiftMoves(const Gift& gift); // a cell of it is free
-    void onGiftFreed(const Gift& gift);
     Ref<Container> takeGift(const Gift& gift); // for its flight; it is no longer ours
+
+    void snowCleared(Cell cell, int left) override { showSnow(cell, left); }
+    void giftMoves(const Gift& gift) override { pulse(view(gift).get(), true); }
+    void giftFreed(const Gift& gift) override;
 
 private:
     struct GiftView {

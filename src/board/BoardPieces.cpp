@@ -61,7 +61,7 @@ void BoardPieces::placeChimneys(Point board, double scale) {
     }
 }
 
-void BoardPieces::onMade(const Tile& tile) {
+void BoardPieces::tileMade(const Tile& tile, Entry) {
     if (tile.tileNum != SNOWMAN_PLACE || !tile.hasSnowman) return;
     Snowman snowman{tile.id, make<Container>(), {}, make<ElementCounter>(_stock)};
     _layers.effect->addChild(snowman.view);
@@ -86,11 +86,11 @@ void BoardPieces::showSnowman(Snowman& snowman, const char* movie) {
     _clock.add(snowman.movie.get());
 }
 
-void BoardPieces::onSnowmanHit(const Tile& seat) {
+void BoardPieces::snowmanHit(const Tile& seat) {
     snowman(seat).counter->update(seat.snowman.leftCount(), &_clock);
 }
 
-void BoardPieces::onSnowmanMoves(const Tile& from, const Tile& to, int steps) {
+void BoardPieces::snowmanMoves(const Tile& from, const Tile& to, int steps) {
     Snowman& snowman = this->snowman(from);
     snowman.seat = to.id;
     showSnowman(snowman, "buuterfly_fly");
@@ -104,7 +104,7 @@ void BoardPieces::onSnowmanMoves(const Tile& from, const Tile& to, int steps) {
         });
 }
 
-void BoardPieces::onSnowmanLeaves(const Tile& seat) {
+void BoardPieces::snowmanLeaves(const Tile& seat) {
     Snowman& gone = snowman(seat);
     _stock.putBack(gone.movie);
     gone.view->destroy();
@@ -112,41 +112,42 @@ void BoardPieces::onSnowmanLeaves(const Tile& seat) {
     _snowmen.pop_back();
 }
 
-void BoardPieces::onCandleLit(const Tile& tile) {
+void BoardPieces::candleLit(const Tile& tile) {
     _tiles.view(tile).playMovie("lilain_animation1");
 }
 
-void BoardPieces::onBagHit(const Tile& tile) {
+void BoardPieces::bagHit(const Tile& tile) {
     static constexpr const char* HITS[] = {"rabbit_hat1_animation1", "rabbit_hat1_animation2", "rabbit_hat3_animation"};
     static constexpr const char* RESTS[] = {"rabbit_hat2", "rabbit_hat3", ""};
     const int hit = tile.matchedCount - 1;
     _tiles.view(tile).playMovie(HITS[hit], RESTS[hit]);
 }
 
-void BoardPieces::onRockHit(const Tile& tile) {
+void BoardPieces::rockHit(const Tile& tile) {
+    static constexpr int ROCKS[] = {TILE_ROCK1, TILE_ROCK2, TILE_ROCK3, TILE_ROCK4, TILE_ROCK5}; // by hits left
     const int left = tile.rockNum;
     _effects.throwRock(_layers.centre(tile.cell()), left);
     if (left <= 0) return;
     TileView& view = _tiles.view(tile);
-    view.showPicture(TileFactory::getTileStrByNum(left <= 3 ? left + 24 : left + 35));
+    view.showPicture(TileFactory::getTileStrByNum(ROCKS[left - 1]));
     _clock.removeTweens(view.body().get());
     view.body()->setScale(0.9);
     _clock.tween(view.body().get(), 0.25, Ease::outBack).scaleTo(1);
 }
 
-void BoardPieces::onFirecrackerLit(const Tile& tile) {
+void BoardPieces::firecrackerLit(const Tile& tile) {
     if (tile.matchedCount > 2) return;
     _tiles.view(tile).showMovie(FIRECRACKERS[tile.tileNum - FIRECRACKER_RIGHT][tile.matchedCount]);
 }
 
-void BoardPieces::onDropDownLeaves(const Tile& tile) {
+void BoardPieces::dropDownLeaves(const Tile& tile) {
     _tiles.view(tile).setVisible(false);
     Movie* chimney = tile.j < int(_chimneys.size()) ? _chimneys[tile.j].get() : nullptr;
     if (chimney) chimney->goTo(0).playTo(CHIMNEY_REST);
 }
 
 // It hops over the mouth and drops in.
-void BoardPieces::onTileFliesIntoSock(const Tile& sock, int colorNum, Cell from, int delay) {
+void BoardPieces::tileFliesIntoSock(const Tile& sock, int colorNum, Cell from, int delay) {
     const auto image = _stock.image(TileFactory::getTileStrByNum(colorNum));
     _layers.tile->addChild(image);
     image->setPosition(_layers.centre(from));
@@ -166,18 +167,22 @@ void BoardPieces::onTileFliesIntoSock(const Tile& sock, int colorNum, Cell from,
         .delay(in + over)
         .to(Property::y, mouth.y + adaptSize(sink.depth) * scale)
         .scaleTo(sink.scale * scale)
-        .onComplete(this, [this, tile = image.get()] { _stock.putBack(Ref<Image>(tile)); });
+        .onComplete(this, _stock.puttingBack(image));
 }
 
-void BoardPieces::onPropagatorHit(const Tile& tile, bool wasAwake) {
+void BoardPieces::sockCounted(const Tile& sock) {
+    _tiles.view(sock).sock()->count(sock.startCount);
+}
+
+void BoardPieces::propagatorHit(const Tile& tile, bool wasAwake) {
     _tiles.view(tile).playMovie(wasAwake ? "propagator_anim2" : "propagator_anim3", "evil_flover2");
 }
 
-void BoardPieces::onPropagatorWakes(const Tile& tile) {
+void BoardPieces::propagatorWakes(const Tile& tile) {
     _tiles.view(tile).playMovie("propagator_anim4", "propagator");
 }
 
-void BoardPieces::onPropagatorShoots(const Tile& tile, Cell target) {
+void BoardPieces::propagatorShoots(const Tile& tile, Cell target) {
     _tiles.view(tile).playMovie("evil_flover_shoot", "propagator");
     const Cell way = target - tile.cell();
     // From the mouth, on the side of its target: to the left for the two on the left and so on, clockwise.
@@ -197,9 +202,9 @@ void BoardPieces::onPropagatorShoots(const Tile& tile, Cell target) {
         .delay(Times::PROPAGATOR_SHOOTS * STEP)
         .moveTo(end.x, end.y)
         .run([image = seed.get()](double) { image->setVisible(true); })
-        .onComplete(this, [this, image = seed.get()] { _stock.putBack(Ref<Image>(image)); });
+        .onComplete(this, _stock.puttingBack(seed));
 }
 
-void BoardPieces::onMinionVanishes(const Tile& tile) {
+void BoardPieces::minionVanishes(const Tile& tile) {
     _tiles.view(tile).playMovie("minion_s3");
 }

@@ -5,7 +5,7 @@
 
 #include "board/TileView.hpp"
 #include "framework/Controller.hpp"
-#include "rules/Tile.hpp"
+#include "rules/BoardShow.hpp"
 
 class BoardEffects;
 class BoardTiles;
@@ -13,7 +13,7 @@ class ElementCounter;
 class LevelLayers;
 struct LevelData;
 
-class BoardPieces : public Controller {
+class BoardPieces : public Controller, public BoardShow {
 public:
     BoardPieces(Stock& stock, LevelLayers& layers, BoardTiles& tiles, BoardEffects& effects, Clock& clock)
         : _stock(stock), _layers(layers), _tiles(tiles), _effects(effects), _clock(clock) {}
@@ -22,20 +22,21 @@ public:
     void createChimneys(const LevelData& level, Container& layer); // where drop-downs leave
     void placeChimneys(Point board, double scale);
 
-    void onMade(const Tile& tile);
-    void onCandleLit(const Tile& tile);
-    void onBagHit(const Tile& tile);
-    void onRockHit(const Tile& tile);
-    void onFirecrackerLit(const Tile& tile);
-    void onDropDownLeaves(const Tile& tile);
-    void onTileFliesIntoSock(const Tile& sock, int colorNum, Cell from, int delay);
-    void onSnowmanHit(const Tile& seat);
-    void onSnowmanMoves(const Tile& from, const Tile& to, int steps);
-    void onSnowmanLeaves(const Tile& seat);
-    void onPropagatorHit(const Tile& tile, bool wasAwake);
-    void onPropagatorWakes(const Tile& tile);
-    void onPropagatorShoots(const Tile& tile, Cell target);
-    void onMinionVanishes(const Tile& tile);
+    void tileMade(const Tile& tile, Entry entry) override;
+    void candleLit(const Tile& tile) override;
+    void bagHit(const Tile& tile) override;
+    void rockHit(const Tile& tile) override;
+    void firecrackerLit(const Tile& tile) override;
+    void dropDownLeaves(const Tile& tile) override;
+    void tileFliesIntoSock(const Tile& sock, int colorNum, Cell from, int delay) override;
+    void sockCounted(const Tile& sock) override;
+    void snowmanHit(const Tile& seat) override;
+    void snowmanMoves(const Tile& from, const Tile& to, int steps) override;
+    void snowmanLeaves(const Tile& seat) override;
+    void propagatorHit(const Tile& tile, bool wasAwake) override;
+    void propagatorWakes(const Tile& tile) override;
+    void propagatorShoots(const Tile& tile, Cell target) override;
+    void minionVanishes(const Tile& tile) override;
 
 private:
     struct Snowman {

@@ -22,7 +22,7 @@ constexpr double WAVE_START = 0.35, WAVE_GAP = 0.02;
 
 } // namespace
 
-void BoardTiles::onMade(const Tile& tile, Entry entry) {
+void BoardTiles::tileMade(const Tile& tile, Entry entry) {
     if (tile.slot >= int(_views.size())) _views.resize(tile.slot + 1);
     if (_spare.empty()) _spare.push_back(make<TileView>(_stock, _clock));
     _views[tile.slot] = std::move(_spare.back());
@@ -61,7 +61,7 @@ void BoardTiles::move(TileView& view, Point to, int steps, Easing easing) {
     _clock.tween(&view, steps * STEP, easing).moveTo(to.x, to.y);
 }
 
-void BoardTiles::onFalls(const Tile& tile, Cell) {
+void BoardTiles::tileFalls(const Tile& tile, Cell) {
     TileView& view = this->view(tile);
     move(view, _layers.centre(tile.cell()), Times::MOVE, view.isFalling ? Ease::linear : start);
     if (view.isFalling) return;
@@ -73,7 +73,7 @@ void BoardTiles::onFalls(const Tile& tile, Cell) {
 }
 
 // It is pressed flat, hops a little and settles.
-void BoardTiles::onLands(const Tile& tile) {
+void BoardTiles::tileLands(const Tile& tile) {
     TileView& view = this->view(tile);
     view.isFalling = false;
     Container* body = view.body().get();
@@ -90,7 +90,7 @@ void BoardTiles::onLands(const Tile& tile) {
     _clock.tween(&view, time, Ease::in).delay(time).to(Property::y, place.y);
 }
 
-void BoardTiles::onSwap(const Tile& top, const Tile& below) {
+void BoardTiles::tilesSwap(const Tile& top, const Tile& below) {
     const double half = Times::CHANGE / 2 * STEP;
     const auto change = [&](const Tile& tile, Cell to, double scale) {
         TileView& view = this->view(tile);
@@ -103,11 +103,7 @@ void BoardTiles::onSwap(const Tile& top, const Tile& below) {
     };
     change(top, below.cell(), 1.3);
     change(below, top.cell(), 0.7);
-    bringToFront(top);
-}
-
-void BoardTiles::bringToFront(const Tile& tile) {
-    _layers.tile->setChildIndex(&view(tile), _layers.tile->numChildren());
+    _layers.tile->setChildIndex(&view(top), _layers.tile->numChildren());
 }
 
 // Wherever they are by now: a swap may have begun before the hint.
@@ -116,7 +112,7 @@ void BoardTiles::stopHints() {
         if (view) view->stopHint();
 }
 
-void BoardTiles::onGone(const Tile& tile, Exit exit) {
+void BoardTiles::tileGone(const Tile& tile, Exit exit) {
     Ref<TileView> view = std::move(_views[tile.slot]);
     const Point pos = view->position();
     view->clear();
@@ -128,7 +124,7 @@ void BoardTiles::onGone(const Tile& tile, Exit exit) {
         _effects.play(TileFactory::getTileAnimation2ByNum(tile.tileNum), *_layers.tile, pos);
 }
 
-void BoardTiles::onLockBroken(const Tile& tile) {
+void BoardTiles::lockBroken(const Tile& tile) {
     view(tile).showLock(tile.lockNum);
     _effects.throwLock(_layers.centre(tile.cell()), tile.lockNum);
 }
@@ -148,7 +144,7 @@ void BoardTiles::hop(const Tile& tile, double delay) {
 }
 
 // A swirl of light passes over it; behind that it changes.
-void BoardTiles::onRecolored(const Tile& tile, int delay) {
+void BoardTiles::tileRecolored(const Tile& tile, int delay) {
     constexpr double TIME = 0.4;
     const double wait = delay * STEP;
     const Ref<Image> swirl = _stock.image("shufflingEffect");
@@ -159,7 +155,7 @@ void BoardTiles::onRecolored(const Tile& tile, int delay) {
         .delay(wait)
         .scaleTo(4 * _stock.scale())
         .to(Property::rotation, 2 * std::numbers::pi)
-        .onComplete(this, [this, image = swirl.get()] { _stock.putBack(Ref<Image>(image)); });
+        .onComplete(this, _stock.puttingBack(swirl));
     _clock.tween(swirl.get(), 0.3 * TIME).delay(wait + 0.6 * TIME).fadeTo(0);
     TileView* view = &this->view(tile);
     const char* picture = TileFactory::getTileStrByNum(tile.tileNum);

@@ -9,23 +9,25 @@
 class BoardEffects;
 class LevelLayers;
 
-class BoardTiles : public Controller {
+class BoardTiles : public Controller, public BoardShow {
 public:
     BoardTiles(Stock& stock, LevelLayers& layers, BoardEffects& effects, Clock& clock)
         : _stock(stock), _layers(layers), _effects(effects), _clock(clock) {}
 
     TileView& view(const Tile& tile) const { return *_views[tile.slot]; }
 
-    void onMade(const Tile& tile, Entry entry);
-    void onFalls(const Tile& tile, Cell from);
-    void onLands(const Tile& tile);
-    void onSwap(const Tile& top, const Tile& below);
-    void onGone(const Tile& tile, Exit exit);
-    void onLockBroken(const Tile& tile);
-    void onRecolored(const Tile& tile, int delay);
     void hop(const Tile& tile, double delay); // for joy
-    void bringToFront(const Tile& tile);
     void stopHints();
+
+    void tileMade(const Tile& tile, Entry entry) override;
+    void tileFalls(const Tile& tile, Cell from) override;
+    void tileLands(const Tile& tile) override;
+    void tilesSwap(const Tile& top, const Tile& below) override;
+    void tileGone(const Tile& tile, Exit exit) override;
+    void lockBroken(const Tile& tile) override;
+    void tileRecolored(const Tile& tile, int delay) override;
+    void tileLit(const Tile& tile, bool on) override { view(tile).setLit(on); }
+    void tileStarred(const Tile& tile, bool on) override { view(tile).setStarred(on); }
 
 private:
     void move(TileView& view, Point to, int steps, Easing easing);

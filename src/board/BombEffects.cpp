@@ -2,9 +2,9 @@
 
 #include "base/MathUtils.hpp"
 #include "board/BoardEffects.hpp"
+#include "board/BoardTiles.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/Stock.hpp"
-#include "board/TileView.hpp"
 #include "rules/Times.hpp"
 
 #include <numbers>
@@ -36,7 +36,18 @@ void BombEffects::step() {
     });
 }
 
-void BombEffects::onArrowStarts(int id, Direction direction, Cell from, Cell lane, bool isGliding) {
+void BombEffects::bombExplodes(Cell cell, bool isBig) {
+    const Point middle = _layers.centre(cell);
+    // A big one takes its time: the rules wait for it, too.
+    _effects.play("boost_bomb_expload", *_layers.bomb, middle, isBig ? 1.5 : 1).setFrameRate(isBig ? 44 : 60);
+    if (isBig) _effects.throwSparks(middle);
+}
+
+void BombEffects::crossBombExplodes(Cell cell) {
+    _effects.play("booster_cross_bomb_expload", *_layers.bomb, _layers.centre(cell));
+}
+
+void BombEffects::arrowStarts(int id, Direction direction, Cell from, Cell lane, bool isGliding) {
     const Cell way = offset(direction), aside = lane - from;
     const double unit = _layers.blockSize / Measures::CELL;
     const auto movie = _stock.movie("arrow_animation");
@@ -57,28 +68,26 @@ BombEffects::Arrow& BombEffects::arrow(int id) {
     return *std::find_if(_arrows.begin(), _arrows.end(), [id](const Arrow& arrow) { return arrow.id == id; });
 }
 
-void BombEffects::onArrowHits(int id) {
+void BombEffects::arrowHits(int id, const Tile&) {
     _effects.arrowTrace(arrow(id).movie->position());
 }
 
 // It flies on over the board's edge and fades there.
-void BombEffects::onArrowGone(int id) {
+void BombEffects::arrowGone(int id) {
     Arrow& gone = arrow(id);
     const Point end = gone.movie->position() + gone.speed * 6;
-    _clock.tween(gone.movie.get(), 0.1)
-        .moveTo(end.x, end.y)
-        .fadeTo(0)
-        .onComplete(this, [this, movie = gone.movie.get()] { _stock.putBack(Ref<Movie>(movie)); });
+    _clock.tween(gone.movie.get(), 0.1).moveTo(end.x, end.y).fadeTo(0).onComplete(this, _stock.puttingBack(gone.movie));
     std::swap(gone, _arrows.back());
     _arrows.pop_back();
 }
 
-void BombEffects::onColorBombStarts(TileView& bomb) {
-    bomb.movie()->setVisible(false);
-    _effects.play("boost_colored__expload", *_layers.bomb, bomb.position());
+void BombEffects::colorBombStarts(const Tile& bomb) {
+    const TileView& view = _tiles.view(bomb);
+    view.movie()->setVisible(false);
+    _effects.play("boost_colored__expload", *_layers.bomb, view.position());
 }
 
-void BombEffects::onRayStarts(Cell from, Cell to, int delay, int steps) {
+void BombEffects::rayStarts(Cell from, Cell to, int delay, int steps) {
     const Point start = _layers.centre(from), end = _layers.centre(to);
     const int distance = int((end - start).length());
     const Point bend{double(MathUtils::getRandomInt(-distance, distance)),
@@ -90,7 +99,7 @@ void BombEffects::onRayStarts(Cell from, Cell to, int delay, int steps) {
     _rays.push_back({image, {start, (start + end) * 0.5 + bend * 0.5, end}, delay, 0, steps});
 }
 
-void BombEffects::onMoveToBombStarts(Point from, Cell to, int steps) {
+void BombEffects::throwMove(Point from, Cell to, int steps) {
     const auto image = _stock.image("bomb1");
     _layers.score->addChild(image);
     const Point end = _layers.centre(to);
@@ -103,9 +112,10 @@ void BombEffects::onMoveToBombStarts(Point from, Cell to, int steps) {
     _spareMoves.push_back({to, image});
 }
 
-void BombEffects::onBombMade(Cell cell) {
+void BombEffects::tileMade(const Tile& tile, Entry entry) {
+    if (entry != Entry::grows) return;
     std::erase_if(_spareMoves, [&](const SpareMove& move) {
-        if (move.to != cell) return false;
+        if (move.to != tile.cell()) return false;
         _clock.removeTweens(move.image.get());
         _stock.putBack(move.image);
         return true;

@@ -1,33 +1,36 @@
 #pragma once
 
-// What bombs send over the board: the arrows of cross bombs and the rays of colour bombs. Both keep to the times of the
-// rules, which strike when they arrive.
+// What bombs do to the board: explosions, the arrows of cross bombs and the rays of colour bombs. Arrows and rays keep to
+// the times of the rules, which strike when they arrive.
 
 #include "board/FlightPath.hpp"
 #include "framework/Controller.hpp"
 #include "kinora/Movie.hpp"
 #include "platform/display/Image.hpp"
-#include "rules/Cell.hpp"
+#include "rules/BoardShow.hpp"
 
 class BoardEffects;
+class BoardTiles;
 class LevelLayers;
 class Stock;
-class TileView;
 
-class BombEffects : public Controller {
+class BombEffects : public Controller, public BoardShow {
 public:
-    BombEffects(Stock& stock, LevelLayers& layers, BoardEffects& effects, Clock& clock)
-        : _stock(stock), _layers(layers), _effects(effects), _clock(clock) {}
+    BombEffects(Stock& stock, LevelLayers& layers, BoardTiles& tiles, BoardEffects& effects, Clock& clock)
+        : _stock(stock), _layers(layers), _tiles(tiles), _effects(effects), _clock(clock) {}
 
     void step() override; // before the rules'
 
-    void onArrowStarts(int arrow, Direction direction, Cell from, Cell lane, bool isGliding);
-    void onArrowHits(int arrow);
-    void onArrowGone(int arrow);
-    void onColorBombStarts(TileView& bomb);
-    void onRayStarts(Cell from, Cell to, int delay, int steps);
-    void onMoveToBombStarts(Point from, Cell to, int steps); // a spare move on its way to become a bomb
-    void onBombMade(Cell cell);
+    void throwMove(Point from, Cell to, int steps); // a spare one, which becomes a bomb there
+
+    void tileMade(const Tile& tile, Entry entry) override;
+    void bombExplodes(Cell cell, bool isBig) override;
+    void crossBombExplodes(Cell cell) override;
+    void arrowStarts(int arrow, Direction direction, Cell from, Cell lane, bool isGliding) override;
+    void arrowHits(int arrow, const Tile& tile) override;
+    void arrowGone(int arrow) override;
+    void colorBombStarts(const Tile& bomb) override;
+    void rayStarts(Cell from, Cell to, int delay, int steps) override;
 
 private:
     struct Arrow {
@@ -50,6 +53,7 @@ private:
 
     Stock& _stock;
     LevelLayers& _layers;
+    BoardTiles& _tiles;
     BoardEffects& _effects;
     Clock& _clock;
     std::vector<Arrow> _arrows;

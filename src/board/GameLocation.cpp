@@ -31,9 +31,6 @@ namespace {
 constexpr double CELL = 152; // that the board's art is drawn for
 constexpr double CHIMNEYS = 110;
 
-constexpr const char* BELLS[] = {"GoalTile1S", "GoalTile2S", "GoalTile3S", "GoalTile4S",
-                                 "GoalTile5S", "GoalTile6S", "GoalTile7S", "GoalTile8S"};
-
 double roomBelow(const LevelData& level) {
     return BoardPieces::hasChimneys(level) ? adaptSize(CHIMNEYS) : 0;
 }
@@ -59,12 +56,12 @@ void GameLocation::onMake() {
     _ground = make<BoardGround>(*_stock, *_layers, *_gameClock);
     _tiles = make<BoardTiles>(*_stock, *_layers, *_effects, *_gameClock);
     _pieces = make<BoardPieces>(*_stock, *_layers, *_tiles, *_effects, *_gameClock);
-    _bombs = make<BombEffects>(*_stock, *_layers, *_effects, *_gameClock);
+    _bombs = make<BombEffects>(*_stock, *_layers, *_tiles, *_effects, *_gameClock);
     _flyers = make<Flyers>(*_stock, *_layers->gameMenu, blockSize());
     _hints = make<HintFrames>(*_stock, *_layers);
     _grass = make<GrassUI>(*_layers->gameMenu);
 
-    createTouchArea();
+    _touches = make<BoardTouches>(*this, createTouchArea());
     fillStock();
     _notices = make<LevelNotices>(*this);
     _ground->build(_level);
@@ -72,7 +69,9 @@ void GameLocation::onMake() {
     _show = std::make_unique<LevelShow>(*this);
     BoardOptions options = getBoardOptions(_level.num);
     options.hintTime = app().data().hintTime;
-    _board = std::make_unique<Board>(std::move(_level), _seed, *_show, std::move(options));
+    const std::vector<BoardShow*> shows{_tiles.get(), _ground.get(),  _pieces.get(),
+                                        _bombs.get(), _effects.get(), _show.get()};
+    _board = std::make_unique<Board>(std::move(_level), _seed, shows, std::move(options));
 
     _gameMenu = make<GameMenu>(*this);
     _flyers->landedEvent.addListener(this, [this](Flyers*, int kind) { onLanded(kind); });
@@ -82,22 +81,22 @@ void GameLocation::onMake() {
         _effects->throwSparks(place);
         app().snd().playSound("FireworkExplS");
     });
-    for (int i = 0; i < 5; ++i) // with the wave of tiles
-        _gameClock->call(this, 0.4 + 0.07 * i, [i] { app().snd().playSound(BELLS[i]); });
+    for (int step = 1; step <= 5; ++step) // with the wave of tiles
+        _gameClock->call(this, 0.33 + 0.07 * step, [step] { app().snd().playStep("GoalTile", step); });
     alignLayers();
     Main::instance().stage().resizeEvent.addListener<&GameLocation::alignLayers>(this);
 }
 
-void GameLocation::createTouchArea() {
-    _touchArea = _layers->tile->addChild(_stock->image("blackBack"));
-    _touchArea->setName("board");
-    _touchArea->setTouchable(true);
-    _touchArea->setAlpha(0);
-    _touchArea->setPivot(0, 0);
-    _touchArea->setPosition(0, 0);
-    _touchArea->setWidth(_level.colCount() * blockSize());
-    _touchArea->setHeight(_level.rowCount() * blockSize());
-    _touches = make<BoardTouches>(*this, _touchArea);
+Ref<Image> GameLocation::createTouchArea() {
+    const auto area = _layers->tile->addChild(_stock->image("blackBack"));
+    area->setName("board");
+    area->setTouchable(true);
+    area->setAlpha(0);
+    area->setPivot(0, 0);
+    area->setPosition(0, 0);
+    area->setWidth(_level.colCount() * blockSize());
+    area->setHeight(_level.rowCount() * blockSize());
+    return area;
 }
 
 // Made now, behind the gate, and not in the middle of the first cascade.
@@ -122,11 +121,9 @@ void GameLocation::measure() {
     const double margin = adaptSize(isPhone ? 18 : 100), most = adaptSize(isPhone ? 220 : 190);
     const double width = Main::instance().stageWidth() - 2 * margin;
     const double height = Main::instance().stageHeight() - View::bannerHeight() -
-                          adaptSize(TOP_MENU_HEIGHT + BOTTOM_MENU_HEIGHT + MARGIN_VER) -
-                          roomBelow(_board ? state().levelData : _level);
-    const int cols = _board ? state().colCount() : _level.colCount();
-    const int rows = _board ? state().rowCount() : _level.rowCount();
-    const double size = std::min({std::floor(width / cols), std::floor(height / rows), most});
+                          adaptSize(TOP_MENU_HEIGHT + BOTTOM_MENU_HEIGHT + MARGIN_VER) - roomBelow(level());
+    const double size =
+        std::min({std::floor(width / level().colCount()), std::floor(height / level().rowCount()), most});
     if (_board) {
         _boardScale = std::min(1.0, size / _measures.blockSize);
     } else {
@@ -137,7 +134,7 @@ void GameLocation::measure() {
 
 void GameLocation::alignLayers() {
     measure();
-    const double height = Main::instance().stageHeight() - View::bannerHeight() - roomBelow(state().levelData);
+    const double height = Main::instance().stageHeight() - View::bannerHeight() - roomBelow(level());
     const Rect cells = _layers->tileBack->boundsAfter({});
     const Point size = Point{cells.width, cells.height} * _boardScale;
     _boardPlace = Point{std::round((Main::instance().stageWidth() - size.x) / 2), std::round((height - size.y) / 2)} -
@@ -182,9 +179,9 @@ void GameLocation::onLanded(int kind) {
     _gameMenu->taskPanel().onLanded(kind);
     const long now = Main::instance().clock().stepCount(), gap = now - _lastLanding;
     if (gap < APART) return;
-    _landings = gap <= TOGETHER ? std::min(_landings + 1, int(std::size(BELLS))) : 1;
+    _landings = gap <= TOGETHER ? _landings + 1 : 1;
     _lastLanding = now;
-    app().snd().playSound(BELLS[_landings - 1]);
+    app().snd().playStep("GoalTile", _landings);
 }
 
 Point GameLocation::centreOnStage(Cell cell) const {
@@ -231,9 +228,8 @@ void GameLocation::onDestroy() {
     _effects.reset();
     _board.reset();
     _show.reset();
-    _touchArea = nullptr;
     _layers.reset();
     _gameClock.reset();
-    LevelMeasures::current = nullptr;
+    if (LevelMeasures::current == &_measures) LevelMeasures::current = nullptr;
     if (_instance == this) _instance = nullptr;
 }

@@ -47,7 +47,7 @@ public:
     Clock& gameClock() { return *_gameClock; }
     LevelLayers& layers() { return *_layers; }
     GameMenu& gameMenu() { return *_gameMenu; }
-    void rejoice(); // a wave of hopping tiles
+    void rejoice();                                          // a wave of hopping tiles
     double blockSize() const { return _measures.blockSize; } // stage units
     Point centreOnStage(Cell cell) const;
     Cell cellAt(Point screen) const; // also beside the board; pixels
@@ -63,11 +63,12 @@ public:
     EventSender<GameLocation> handChangedEvent{this}; // a booster was taken, given back or used up
 
 private:
-    friend class LevelShow; // hands on to these what the rules tell
+    friend class LevelShow; // shows on all of these what the rules tell
     void onMake() override;
     void onDestroy() override;
+    const LevelData& level() const { return _board ? state().levelData : _level; }
     void measure();
-    void createTouchArea();
+    Ref<Image> createTouchArea();
     void fillStock();
     void alignLayers();
     void shake(double width); // of the board, under a blast; design units
@@ -101,7 +102,6 @@ private:
     Owned<ContinueEffect> _continueEffect; // while bought moves arrive
     std::unique_ptr<LevelShow> _show;
     std::unique_ptr<Board> _board;
-    Ref<Image> _touchArea;
     Owned<BoardTouches> _touches;
 };
 

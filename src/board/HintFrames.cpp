@@ -5,11 +5,9 @@
 #include "board/Stock.hpp"
 #include "framework/DeviceAdapt.hpp"
 
-#include <numbers>
+using MathUtils::DEGREE;
 
 namespace {
-
-constexpr double DEGREE = std::numbers::pi / 180;
 
 // Design units on a cell of 152, degrees, and the phase that it begins with.
 constexpr struct {

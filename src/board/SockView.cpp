@@ -7,11 +7,9 @@
 #include "framework/DeviceAdapt.hpp"
 #include "rules/Tile.hpp"
 
-#include <numbers>
-
 namespace {
 
-constexpr double ANGLE = 4 * std::numbers::pi / 180;
+constexpr double ANGLE = 4 * MathUtils::DEGREE;
 
 } // namespace
 

@@ -20,6 +20,9 @@ public:
     // Takes it off the screen. Whoever moves it has let go of it.
     void putBack(const Ref<Image>& image);
     void putBack(const Ref<Movie>& movie);
+    template <class T> std::function<void()> puttingBack(const Ref<T>& shown) { // for the end of its last tween
+        return [this, shown = shown.get()] { putBack(Ref<T>(shown)); };
+    }
     void prepare(std::string_view movie, int count); // so many are there before they are needed
 
 private:

@@ -1,6 +1,7 @@
 #include "board/TileFactory.hpp"
 
 #include "rules/TileKind.hpp"
+#include "rules/levels/TaskData.hpp"
 
 namespace {
 
@@ -34,7 +35,7 @@ constexpr Look LOOKS[] = {
     {SOCK_SMALL, "b_bel1"},
     {SOCK_MIDDLE, "b_bel1"},
     {SOCK_BIG, "b_bel1"},
-    {31, "gift22"}, // the goal of the buried gifts
+    {TaskData::GIFT, "gift22"}, // only a goal
     {FIRECRACKER_RIGHT, "firecracker", "", "", "Candy_rocket_right"},
     {FIRECRACKER_DOWN, "firecracker", "", "", "Candy_rocket_down"},
     {FIRECRACKER_LEFT, "firecracker", "", "", "Candy_rocket_left"},

@@ -13,11 +13,10 @@
 #include "ui/PlayOnce.hpp"
 #include "ui/Shade.hpp"
 
-#include <numbers>
+using MathUtils::DEGREE;
 
 namespace {
 
-constexpr double DEGREE = std::numbers::pi / 180;
 constexpr double PICTURE_SCALE = 1.2;
 
 void playStars(Container& layer, Point pos, double scale) {

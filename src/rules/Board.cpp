@@ -3,8 +3,8 @@
 #include "rules/LevelCreator.hpp"
 #include "rules/Rules.hpp"
 
-Board::Board(LevelData level, std::uint64_t seed, BoardShow& show, BoardOptions options)
-    : _rules(std::make_unique<Rules>(show, seed, std::move(options))) {
+Board::Board(LevelData level, std::uint64_t seed, std::vector<BoardShow*> shows, BoardOptions options)
+    : _rules(std::make_unique<Rules>(std::move(shows), seed, std::move(options))) {
     _rules->levelData = std::move(level);
     createLevel(*_rules);
 }

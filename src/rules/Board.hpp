@@ -13,12 +13,13 @@ class BoardLog;
 class BoardShow;
 struct Rules;
 
-// One running level: plays the whole game as plain data, a step of 1/60 s at a time, and tells a BoardShow about it.
+// One running level: plays the whole game as plain data, a step of 1/60 s at a time, and tells every
+// BoardShow about it, in their order.
 // The same level, seed, touches and steps give the same game.
 // The constructor already tells of the start tiles; ground, snow and gifts stand in state().
 class Board {
 public:
-    Board(LevelData level, std::uint64_t seed, BoardShow& show, BoardOptions options = {});
+    Board(LevelData level, std::uint64_t seed, std::vector<BoardShow*> shows = {}, BoardOptions options = {});
     ~Board();
 
     void step();

@@ -25,7 +25,7 @@ enum class Exit {
 
 // Something on its way to the goals panel.
 struct Flight {
-    int colorNum = 0; // kind of what flies; 31 for a gift
+    int colorNum = 0; // kind of what flies; TaskData::GIFT for a gift
     Cell from;
     int delay = 0; // steps before it starts
     int steps = 0; // on its way
@@ -52,7 +52,7 @@ public:
     // What the player has selected, and what he is shown
     virtual void tileLit(const Tile&, bool on) {}
     virtual void tileStarred(const Tile&, bool on) {}
-    virtual void notAllowed(Cell) {}                     // the booster in the hand can't be used there
+    virtual void notAllowed(const Tile&) {}              // the booster in the hand can't be used there
     virtual void hintShown(Cell, const Cell* partner) {} // no partner: a bomb to tap twice
     virtual void hintHidden() {}
 

@@ -30,7 +30,7 @@ bool Boosters::useOn(Tile& tile) {
         const bool isRefused = isSock(tile.tileNum) || tile.isDropDown() || tile.isBonus() || tile.isFired ||
                                (tile.tileNum == SNOWMAN_PLACE && !tile.hasSnowman);
         if (isRefused)
-            loc.tell(&BoardShow::notAllowed, tile.cell());
+            loc.tell(&BoardShow::notAllowed, tile);
         else
             startMitten(tile);
         return true;
@@ -39,7 +39,7 @@ bool Boosters::useOn(Tile& tile) {
     if (tile.isColor() && tile.lockNum == 0)
         setBomb(tile);
     else
-        loc.tell(&BoardShow::notAllowed, tile.cell());
+        loc.tell(&BoardShow::notAllowed, tile);
     return true;
 }
 

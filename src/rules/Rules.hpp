@@ -21,8 +21,8 @@
 // The rules of one running level: its state and whoever works on it, each reaching the others through here.
 // For the files of this room only; everybody else has Board. docs/architecture.md says who does what in a turn.
 struct Rules : BoardState {
-    Rules(BoardShow& boardShow, std::uint64_t seed, BoardOptions boardOptions)
-        : options(std::move(boardOptions)), random(seed), _show(boardShow) {}
+    Rules(std::vector<BoardShow*> shows, std::uint64_t seed, BoardOptions boardOptions)
+        : options(std::move(boardOptions)), random(seed), _shows(std::move(shows)) {}
     Rules(const Rules&) = delete;
 
     BoardLog* log = nullptr;
@@ -53,12 +53,14 @@ struct Rules : BoardState {
     // A colour tile or a drop-down is taken off the board: it counts for the stars, too.
     void addCountToElementTask(int colorNum);
     void playSound(BoardSound sound);
-    // Every word to the BoardShow goes through here: the board goes on whatever becomes of a picture, a tip or a dialog.
+    // Every word to a BoardShow goes through here: the board goes on whatever becomes of a picture, a tip or a dialog.
     template <class... P> void tell(void (BoardShow::*event)(P...), std::type_identity_t<P>... what) {
-        try {
-            (_show.*event)(what...);
-        } catch (const std::exception& error) {
-            _show.failed(error.what());
+        for (BoardShow* show : _shows) {
+            try {
+                (show->*event)(what...);
+            } catch (const std::exception& error) {
+                for (BoardShow* told : _shows) told->failed(error.what());
+            }
         }
     }
     void closeTip();      // the player has done what it asked
@@ -69,5 +71,5 @@ struct Rules : BoardState {
     bool hasEnded() const { return isCompleted || isDefeated || isPreDefeated; }
 
 private:
-    BoardShow& _show;
+    const std::vector<BoardShow*> _shows;
 };

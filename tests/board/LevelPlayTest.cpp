@@ -3,9 +3,11 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
+#include "base/Random.hpp"
 #include "board/BoardTiles.hpp"
 #include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
+#include "board/TileFactory.hpp"
 #include "play/GameMenu.hpp"
 #include "play/MoveProgress.hpp"
 #include "player/AppData.hpp"
@@ -45,8 +47,15 @@ struct LevelPlayTest : GameTest {
             const auto* view = dynamic_cast<TileView*>(layer.childAt(i));
             if (!view || !view->isVisible()) continue;
             EXPECT_EQ(view->body()->scaleX(), 1);
-            seen.insert({int(std::lround(view->y() / loc()->blockSize() * 2)),
-                         int(std::lround(view->x() / loc()->blockSize() * 2))});
+            const int row = int(std::lround(view->y() / loc()->blockSize() * 2));
+            const int column = int(std::lround(view->x() / loc()->blockSize() * 2));
+            seen.insert({row, column});
+            const Tile* tile = state.tileAt({row / 2, column / 2});
+            if (!tile || !tile->isColor()) continue;
+            ASSERT_TRUE(view->picture()) << row / 2 << " " << column / 2;
+            EXPECT_EQ(view->picture()->texture(),
+                      app().commonAtlas()->texture(TileFactory::getTileStrByNum(tile->tileNum)));
+            EXPECT_EQ(view->picture()->alpha(), 1);
         }
         for (int i = 0; i < state.rowCount(); ++i)
             for (int j = 0; j < state.colCount(); ++j)
@@ -68,6 +77,16 @@ struct LevelPlayTest : GameTest {
     int moveCount = 0;
 };
 
+// Pieces of every kind on one board.
+constexpr const char* MIXED = "5,5,5,5,5,5,5,5,5 4,4,4,4,4,4,4,4,4 4,7,4,4,4,4,4,8,4 4,4,4,4,4,4,4,4,4 "
+                              "4,4,4,4,16,4,4,4,4 4,4,4,17,4,4,4,4,4 4,4,4,4,4,18,4,4,4 6,6,4,4,4,4,4,9,4 "
+                              "4,4,4,4,4,4,4,4,4";
+constexpr const char* MIXED_PIECES =
+    R"(<tile type="sock2" i="3" j="0" count="6"/><tile type="candle" i="8" j="0"/>
+       <tile type="bag" i="8" j="8"/><tile type="rock3" i="5" j="8"/><tile type="firecracker" i="5" j="7"
+       colorNum="32"/><tile type="snowmanPlace" i="2" j="4" hasSnowman="true" count="2"/>
+       <tile type="snowmanPlace" i="7" j="5" hasSnowman="false"/><tile type="propagator" i="7" j="7"/>
+       <tile type="dropDown" i="1" j="3"/><tile type="gift" i="7" j="0" colorNum="4" count="2"/>)";
 constexpr const char* PLAIN = "4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4 4,4,4,4,4,4";
 
 TEST_F(LevelPlayTest, SwapsByTouch) {
@@ -91,19 +110,66 @@ TEST_F(LevelPlayTest, SwapsByTouch) {
     expectPicturesFollowRules();
 }
 
-// Pieces of every kind on one board, played until many of them have gone.
+// Played until many pieces have gone.
 TEST_F(LevelPlayTest, EveryPieceIsShownAsTheRulesSay) {
-    startLevel("5,5,5,5,5,5,5,5,5 4,4,4,4,4,4,4,4,4 4,7,4,4,4,4,4,8,4 4,4,4,4,4,4,4,4,4 4,4,4,4,16,4,4,4,4 "
-               "4,4,4,17,4,4,4,4,4 4,4,4,4,4,18,4,4,4 6,6,4,4,4,4,4,9,4 4,4,4,4,4,4,4,4,4",
-               R"(<tile type="sock2" i="3" j="0" count="6"/><tile type="candle" i="8" j="0"/>
-                  <tile type="bag" i="8" j="8"/><tile type="rock3" i="5" j="8"/><tile type="firecracker" i="5" j="7"
-                  colorNum="32"/><tile type="snowmanPlace" i="2" j="4" hasSnowman="true" count="2"/>
-                  <tile type="snowmanPlace" i="7" j="5" hasSnowman="false"/><tile type="propagator" i="7" j="7"/>
-                  <tile type="dropDown" i="1" j="3"/><tile type="gift" i="7" j="0" colorNum="4" count="2"/>)");
+    startLevel(MIXED, MIXED_PIECES);
     EXPECT_EQ(play("board")["pieces"].size(), 9);
     expectPicturesFollowRules();
     while (moveCount < 20) {
         ASSERT_TRUE(playAnySwap());
+        expectPicturesFollowRules();
+    }
+}
+
+// Whatever the phone and the fingers do in the middle of a movement.
+TEST_F(LevelPlayTest, StrangeMomentsLeaveTheBoardAsTheRulesSay) {
+    startLevel(MIXED, MIXED_PIECES);
+    loc()->board().setHintTime(2);
+    Random random(1);
+    Stage& stage = game->main().stage();
+    const auto pixel = [&](Cell cell) { return loc()->layers().tile->localToGlobal(loc()->layers().centre(cell)); };
+    const auto wait = [&](int most) { play("run " + std::to_string(random.below(most) / 60.)); };
+    for (int round = 0; round < 60 && play("board")["phase"] == "play"; ++round) {
+        SCOPED_TRACE("round " + std::to_string(round));
+        if (round % 10 == 9) loc()->board().takeBooster(1 + round / 10 % 4);
+        const auto swaps = loc()->board().getSwaps();
+        const auto& [from, to] = swaps[random.below(int(swaps.size()))];
+        const Point start = pixel(from), end = pixel(to);
+        stage.press(0, start.x, start.y);
+        if (random.below(2)) stage.press(1, end.x, end.y);
+        wait(10);
+        stage.move(0, end.x, end.y);
+        stage.move(1, start.x, start.y);
+        wait(60);
+        switch (random.below(5)) {
+        case 0: play("resize 768x" + std::to_string(900 + random.below(700))); break;
+        case 1: play("background 1"); break; // it comes back paused
+        case 2: play("key back"); break;
+        case 3: play("focus off"), wait(60), play("focus on"); break;
+        case 4: stage.cancelTouches(); break;
+        }
+        wait(60);
+        stage.release(1, start.x, start.y);
+        stage.release(0, end.x, end.y);
+        for (int tries = 0; loc()->isPaused() && tries < 9; ++tries) play("key back"), play("run 0.6");
+        play("until rest 60");
+        expectPicturesFollowRules();
+    }
+}
+
+// Its own movements end with a level; what flies on over it must not miss it.
+TEST_F(LevelPlayTest, LevelMayEndInTheMiddleOfAnything) {
+    startLevel(MIXED, MIXED_PIECES);
+    for (const double moment : {0.1, 0.4, 0.9, 1.3, 1.8, 2.5}) {
+        SCOPED_TRACE(moment);
+        loc()->board().takeBooster(4);
+        loc()->board().press({5, 8});
+        play("run 1.2");
+        play("swap 4 4 5 4");
+        play("run " + std::to_string(moment));
+        app().screens().changeScreen(make<LevelScreen>());
+        play("run 3");
+        play("until rest");
         expectPicturesFollowRules();
     }
 }

@@ -6,7 +6,6 @@
 #include "levelmaker/Soundness.hpp"
 #include "rules/Board.hpp"
 #include "rules/BoardLog.hpp"
-#include "rules/BoardShow.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
 #include <gtest/gtest.h>
@@ -56,9 +55,8 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
     for (const Lesson& lesson : getLessons()) {
         for (int seed = 1; seed <= 20; ++seed) {
             SCOPED_TRACE("level " + std::to_string(lesson.num) + ", seed " + std::to_string(seed));
-            BoardShow nobody;
             BoardLog log;
-            Board board(levelOf(lesson.num), seed, nobody, getBoardOptions(lesson.num));
+            Board board(levelOf(lesson.num), seed, {}, getBoardOptions(lesson.num));
             board.setLog(&log);
             rest(board);
             EXPECT_EQ(countMatches(log), 0);

@@ -1,18 +1,15 @@
 #include "rules/BoardText.hpp"
 
-#include "rules/BoardShow.hpp"
-
 #include <gtest/gtest.h>
 
 TEST(BoardText, DrawsWhatItHasRead) {
     const char* const text = "1 2+1 3 -1\n"
                              "16 29 29 24\n"
                              "21~2 29 29 0\n";
-    BoardShow nobody;
     std::string drawn = text;
     drawn.replace(drawn.find("29 29"), 5, "29=3 0");
     drawn.replace(drawn.rfind("29 29"), 5, "0 0");
-    const Board board(readLevel(drawn).level, 1, nobody);
+    const Board board(readLevel(drawn).level, 1);
     EXPECT_EQ(drawBoard(board.state()), text);
 }
 

@@ -23,7 +23,7 @@ public:
         board.giveBackBooster();
         return !refused;
     }
-    void notAllowed(Cell) override { refused = true; }
+    void notAllowed(const Tile&) override { refused = true; }
 
     bool refused = false;
 };

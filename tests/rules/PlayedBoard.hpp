@@ -12,7 +12,7 @@
 class PlayedBoard : public BoardShow {
 public:
     explicit PlayedBoard(std::string_view text, std::uint64_t seed = 1) : PlayedBoard(readLevel(text), seed) {}
-    explicit PlayedBoard(TextLevel text, std::uint64_t seed = 1) : board(text.level, seed, *this, text.options) {
+    explicit PlayedBoard(TextLevel text, std::uint64_t seed = 1) : board(text.level, seed, {this}, text.options) {
         board.setLog(&log);
     }
 

@@ -12,7 +12,6 @@
 //   quit
 
 #include "rules/BoardLog.hpp"
-#include "rules/BoardShow.hpp"
 #include "rules/BoardText.hpp"
 #include "rules/levels/LevelsFile.hpp"
 
@@ -37,7 +36,7 @@ std::string readFile(const std::string& path) {
 
 class TextPlayer {
 public:
-    TextPlayer(TextLevel level, std::uint64_t seed) : _board(std::move(level.level), seed, _show, level.options) {
+    TextPlayer(TextLevel level, std::uint64_t seed) : _board(std::move(level.level), seed, {}, level.options) {
         _board.setLog(&_log);
         runToRest();
     }
@@ -104,7 +103,6 @@ private:
         if (steps == MAX_STEPS) throw std::runtime_error("the board doesn't come to rest");
     }
 
-    BoardShow _show;
     BoardLog _log;
     Board _board;
 };

@@ -288,7 +288,7 @@ Game playGame(const LevelData& level, Skill skill, std::uint64_t seed, Ending en
         void shufflingStarts() override { ++reshuffles; }
     } show;
     Random random(~seed);
-    Board board(level, seed, show, getBoardOptions(level.num));
+    Board board(level, seed, {&show}, getBoardOptions(level.num));
     const BoardState& state = board.state();
     Game game;
     for (const TaskCell& goal : state.goals.taskCells) game.needed.push_back(goal.goalCount);

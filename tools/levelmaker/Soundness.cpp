@@ -2,7 +2,6 @@
 
 #include "levelmaker/Sketch.hpp"
 #include "rules/Board.hpp"
-#include "rules/BoardShow.hpp"
 #include "rules/TileKind.hpp"
 #include "rules/levels/LevelCheck.hpp"
 #include "rules/levels/LevelsFile.hpp"
@@ -121,9 +120,8 @@ private:
                 fault("a piece that can't be reached in " + std::to_string(piece.i) + "," + std::to_string(piece.j));
         }
         // Chance fills the board: now and then it has to be shuffled at once, but not often.
-        BoardShow nobody;
         int stuck = 0;
-        for (int seed = 1; seed <= STARTS; ++seed) stuck += Board(_level, seed, nobody).getSwaps().empty();
+        for (int seed = 1; seed <= STARTS; ++seed) stuck += Board(_level, seed).getSwaps().empty();
         if (stuck > STARTS / 10) fault("often no move at the start");
     }
 
