@@ -17,6 +17,12 @@ void SoundManager::playSound(const std::string& name, double fromPosition, doubl
     channel->endEvent.addListener<&SoundManager::onEnd>(this);
 }
 
+void SoundManager::playStep(const std::string& series, int step) {
+    constexpr int TOP = 8, LAST = 3;
+    if (step > TOP) step = TOP - LAST + 1 + (step - TOP - 1) % LAST;
+    playSound(series + std::to_string(step) + "S");
+}
+
 void SoundManager::onEnd(SoundChannel* channel) {
     std::erase_if(_sounds, [&](auto& sound) { return sound.was(channel); });
     soundCompleted.dispatch(channel->name());
