@@ -9,9 +9,6 @@
 #include "kinora/StaticMovie.hpp"
 #include "rules/TileKind.hpp"
 #include "rules/Times.hpp"
-#include "rules/levels/TaskData.hpp"
-
-#include <numbers>
 
 using MathUtils::getRandomInt;
 

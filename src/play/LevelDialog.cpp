@@ -1,7 +1,6 @@
 #include "play/LevelDialog.hpp"
 
 #include "app/Application.hpp"
-#include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "play/Confetti.hpp"
@@ -17,7 +16,7 @@
 
 namespace { // design units
 constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2;
-constexpr double MAX_GOALS_WIDTH = 760;
+constexpr double ROOM = 760;      // across, for the goals or the score
 constexpr double TITLE_TOP = -52; // above it sits the rabbit
 constexpr double RABBIT_HEIGHT = 270;
 
@@ -66,7 +65,7 @@ void LevelDialog::addResult() {
     const auto show = [this, text = text.get()](int score) {
         text->setText(getText("score_in_game") + " " + std::to_string(score));
         text->alignPivot("center", "top");
-        TextUtil::applyMaxWidth(*text, 760);
+        TextUtil::applyMaxWidth(*text, ROOM);
     };
     show(0);
     for (int i = 1; i <= COUNTS; ++i)
@@ -101,7 +100,7 @@ void LevelDialog::comfort() {
 
 void LevelDialog::addMissedGoals() {
     const auto goals = _panel->addChild(make<DialogTasksElement>(_tasks));
-    const double width = goals->boxesWidth(), scale = std::min(1.3, MAX_GOALS_WIDTH / width);
+    const double width = goals->boxesWidth(), scale = std::min(1.3, ROOM / width);
     goals->setScale(scale);
     goals->setPosition(adaptSize(MIDDLE - width * scale / 2), adaptSize(170));
 }

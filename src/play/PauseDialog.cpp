@@ -1,7 +1,6 @@
 #include "play/PauseDialog.hpp"
 
 #include "app/Application.hpp"
-#include "app/Main.hpp"
 #include "board/GameLocation.hpp"
 #include "framework/TextUtil.hpp"
 #include "player/AppData.hpp"

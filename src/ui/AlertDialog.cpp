@@ -4,7 +4,7 @@
 #include "framework/SmartTextField.hpp"
 #include "framework/TextUtil.hpp"
 #include "sound/SoundManager.hpp"
-#include "ui/ButtonUtil.hpp"
+#include "ui/TexturedButton.hpp"
 
 namespace { // design units
 constexpr double WIDTH = 1052, MESSAGE_WIDTH = 800, MESSAGE_HEIGHT = 390, MESSAGE_MIDDLE = 370;

@@ -2,17 +2,16 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "base/MathUtils.hpp"
 #include "framework/ImageUtil.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/PlayOnce.hpp"
-
-#include <numbers>
 
 CompleteStar::CompleteStar(int num, Point pos, double scale, double rotation, double delay, bool isAchieved,
                            bool animated)
     : _num(num) {
     setPosition(pos * DeviceAdapt::multiply());
-    setRotation(rotation * std::numbers::pi / 180);
+    setRotation(rotation * MathUtils::DEGREE);
     addStar("dialog_star_off", scale);
     if (!isAchieved) return;
     _lit = addStar("star_e", scale);

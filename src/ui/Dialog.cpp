@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Config.hpp"
 #include "app/Main.hpp"
+#include "base/MathUtils.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "screens/BackKey.hpp"
@@ -11,8 +12,6 @@
 #include "ui/DialogBackCreator.hpp"
 #include "ui/DialogTitleCreator.hpp"
 #include "ui/Shade.hpp"
-
-#include <numbers>
 
 namespace {
 constexpr double DELAY = 0.1; // seconds between the start of closing and the panel's way out
@@ -119,7 +118,7 @@ void Dialog::createTitleHardLevel(const std::string& titleName) {
 void Dialog::createHardLevelDecor() {
     const LibraryKinora& library = app().uiLib();
     const auto bird = ImageUtil::createLoopPlayMovie("bird_dialog_animation1", library, Point{106, 51});
-    bird->setRotation(-29 * std::numbers::pi / 180);
+    bird->setRotation(-29 * MathUtils::DEGREE);
     _panel->addChild(bird, 0);
     clock().add(bird.get());
 
@@ -132,7 +131,7 @@ void Dialog::createHardLevelDecor() {
     }
     const auto bottom = _panel->addChild(ImageUtil::createStaticMovie("hard_level_design2", library));
     bottom->setPosition(adaptSize(-8.6), _dHeight - adaptSize(20));
-    bottom->setRotation(-std::numbers::pi / 2);
+    bottom->setRotation(-90 * MathUtils::DEGREE);
 }
 
 void Dialog::createCloseButton(Action<> func) {

@@ -62,11 +62,10 @@ void OKInfoDialog::onMake() {
     setSize(1152, 576);
     createBlackBack();
     createKinoraDialog("bg_popUp_bg_mc5");
-    _panel->addChild(ImageUtil::createStaticMovie(_titleMovieStr, app().uiLib(), Point{576, 36}));
+    _panel->addChild(ImageUtil::createStaticMovie(_iconMovie, app().uiLib(), Point{576, 36}));
     const auto onOk = Action<>::of<&OKInfoDialog::onClose>(this);
     tweenLive(addOkButton(*_panel, {576, 576}, onOk));
-    const auto message =
-        TextUtil::createTxt(576, 272, _descriptionTxt, TextGetter::mainType, 72, "center", TEXT_COLOR, 1040);
+    const auto message = TextUtil::createTxt(576, 272, _text, TextGetter::mainType, 72, "center", TEXT_COLOR, 1040);
     message->alignPivot();
     _panel->addChild(message);
     present(onOk);

@@ -31,15 +31,14 @@ protected:
 // A message with an icon (a still movie of the interface) and OK; above everything.
 class OKInfoDialog : public KinoraDialog {
 public:
-    OKInfoDialog(std::string descriptionTxt, std::string titleMovieStr)
-        : _descriptionTxt(std::move(descriptionTxt)), _titleMovieStr(std::move(titleMovieStr)) {}
+    OKInfoDialog(std::string text, std::string iconMovie) : _text(std::move(text)), _iconMovie(std::move(iconMovie)) {}
     bool isSuperDialog() const override { return true; }
 
 protected:
     void onMake() override;
 
 private:
-    std::string _descriptionTxt, _titleMovieStr;
+    std::string _text, _iconMovie;
 };
 
 // A message of any length with OK.
