@@ -174,6 +174,15 @@ TEST_F(LevelPlayTest, LevelMayEndInTheMiddleOfAnything) {
     }
 }
 
+TEST_F(LevelPlayTest, RefusedBoosterIsCrossedOutInTheMiddleOfThePiece) {
+    startLevel(MIXED, MIXED_PIECES);
+    loc()->board().takeBooster(4);
+    loc()->board().press({4, 1}); // the lower right cell of a sock
+    const Container& layer = *loc()->layers().score;
+    ASSERT_GT(layer.numChildren(), 0);
+    EXPECT_EQ(layer.childAt(layer.numChildren() - 1)->position(), loc()->layers().centre(3.5, 0.5));
+}
+
 TEST_F(LevelPlayTest, HintsThatComeDuringASwapEndWithIt) {
     startLevel(PLAIN);
     loc()->board().setHintTime(2);
