@@ -25,6 +25,12 @@ double number(std::istringstream& line, const char* what) {
     throw std::runtime_error(std::string("no number: ") + what);
 }
 
+Date dateOf(const std::string& iso) {
+    std::tm t{};
+    if (!strptime(iso.c_str(), "%Y-%m-%dT%H:%M:%S", &t)) throw std::runtime_error("no date: " + iso);
+    return Date(timegm(&t)) * 1000;
+}
+
 void Driver::onMake() {
     Errors::report = [this](const char* doing) {
         _hadErrors = true;

@@ -44,10 +44,10 @@ private:
     void addDisplayCommands();
     void addGameCommands();
     void addSystemCommands();
-    bool isSeen(const std::string& name); // an object or a text on the screen
     void addGalleryCommands();
     void addSymbolCommands();
     void addBoardCommands();
+    bool isSeen(const std::string& name); // an object or a text on the screen
 
     Launch _launch;
     Date _start;
@@ -67,4 +67,4 @@ std::string word(std::istringstream& line, const char* what);
 std::string rest(std::istringstream& line, const char* what);
 double number(std::istringstream& line, const char* what);
 void savePicture(const Pixels& pixels, const std::string& file); // as PNG
-Date dateOf(const std::string& iso); // 2026-04-01T12:00:00, UTC
+Date dateOf(const std::string& iso);                             // 2026-04-01T12:00:00, UTC

@@ -40,9 +40,9 @@ void Driver::addGameCommands() {
         return Json{{"screen", screens.currentScreen() ? Json(className(*screens.currentScreen())) : Json()},
                     {"changing", screens.gate() != nullptr},
                     {"dialogs", dialogs},
-                    {"time", main().clock().time()},
+                    {"time", _main->clock().time()},
                     {"blocked", app().gameBlocker().isBlockActive()}};
     });
 
-    add("save", [this](auto&) { return Json{{"records", main().records().stored()}}; });
+    add("save", [this](auto&) { return Json{{"records", _main->records().stored()}}; });
 }

@@ -1,16 +1,47 @@
-// The phone around the game: its dialogs, services, sounds and network.
+// The phone around the game: its window, dialogs, services, sounds and network.
 
 #include "driver/Driver.hpp"
 
 #include "app/Application.hpp"
 #include "platform/net/Http.hpp"
 #include "platform/sound/Sound.hpp"
+#include "platform/window/Window.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/AlertDialog.hpp"
 
 void Driver::addSystemCommands() {
+    const auto tell = [](EventSender<Window>& event) { Errors::boundary("input", [&] { event.dispatch(); }); };
+    add("resize", [this](auto& line) {
+        int width = 0, height = 0;
+        char x = 0;
+        if (!(line >> width >> x >> height) || x != 'x' || width < 1 || height < 1)
+            throw std::runtime_error("a size is written as 768x1365");
+        _main->window().resize(width, height);
+        Errors::boundary("resize", [this] { _main->stage().resize(_main->window().screenHeight()); });
+        return Json{{"width", _main->stage().screenWidth()}, {"height", _main->stage().screenHeight()}};
+    });
+    add("background", [this, tell](auto& line) {
+        const double seconds = number(line, "seconds");
+        _main->stage().cancelTouches();
+        tell(_main->window().backgroundEvent);
+        _passed += Date(seconds * 1000);
+        tell(_main->window().foregroundEvent);
+        return Json::object();
+    });
+    add("focus", [this, tell](auto& line) {
+        const std::string state = word(line, "on or off");
+        Window& window = _main->window();
+        tell(state == "on" ? window.focusGainedEvent : window.focusLostEvent);
+        return Json::object();
+    });
+    add("key", [this, tell](auto& line) {
+        if (word(line, "key") != "back") throw std::runtime_error("only the key back is known");
+        tell(_main->window().backKeyEvent);
+        return Json::object();
+    });
+
     // The system's own dialogs, or the one that the game draws in their place.
     const auto drawn = [] {
         const Screen* screen = app().screens().currentScreen();
@@ -46,20 +77,20 @@ void Driver::addSystemCommands() {
 
     add("sounds", [this](auto&) {
         Json effects = Json::array();
-        for (auto& played : main().sound().takePlayed()) effects.push_back(played.name);
+        for (auto& played : _main->sound().takePlayed()) effects.push_back(played.name);
         return Json{{"effects", effects},
-                    {"music", main().sound().music()},
-                    {"volume", main().sound().musicVolume()},
+                    {"music", _main->sound().music()},
+                    {"volume", _main->sound().musicVolume()},
                     {"muted", {{"effects", app().snd().muted()}, {"music", app().mus().muted()}}}};
     });
     add("requests", [this](auto&) {
         Json requests = Json::array();
-        for (auto& request : main().http().takeRequests())
+        for (auto& request : _main->http().takeRequests())
             requests.push_back({{"method", request.method}, {"url", request.url}, {"body", request.body}});
         return Json{{"requests", requests}};
     });
     add("connection", [this](auto& line) {
-        main().network().switchOff(word(line, "on or off") == "off");
+        _main->network().switchOff(word(line, "on or off") == "off");
         return Json::object();
     });
 }
