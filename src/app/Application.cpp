@@ -6,7 +6,6 @@
 #include "app/CommonLoad.hpp"
 #include "app/Config.hpp"
 #include "app/DeactivationManager.hpp"
-#include "app/DeviceLanguage.hpp"
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "board/GameLevels.hpp"
@@ -15,7 +14,6 @@
 #include "cloud/ExternalConfig.hpp"
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
-#include "framework/DeviceUtils.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "platform/services/Services.hpp"
 #include "platform/window/Window.hpp"
@@ -49,44 +47,50 @@ Application& Application::instance() {
     return *current;
 }
 
+template <class T, class... A> T* Application::start(A&&... arguments) {
+    auto part = make<T>(std::forward<A>(arguments)...);
+    T* const started = part.get();
+    _parts.push_back(std::move(part));
+    return started;
+}
+
 void Application::onMake() {
     Main& main = Main::instance();
     Config::read(main.launch().install / "settings.json");
     if (!main.launch().backend.empty()) Config::CONFIG.backend = main.launch().backend;
     ExternalConfig::clear();
 
-    _mobile = make<RIZizuzuRever>(main.records());
-    _privacyManager = make<PrivacyManager>();
-    _snd = make<SoundManager>(main.sound());
-    _mus = make<MusicManager>(main.sound());
-    _deactivateManager = make<DeactivationManager>();
+    _mobile = start<RIZizuzuRever>(main.records());
+    _privacyManager = start<PrivacyManager>();
+    _snd = start<SoundManager>(main.sound());
+    _mus = start<MusicManager>(main.sound());
+    _deactivateManager = start<DeactivationManager>();
 
-    _data = make<AppData>(main.records());
-    _bonusesBank = make<BonusesBank>(*_data);
+    _data = start<AppData>(main.records());
+    _bonusesBank = start<BonusesBank>(*_data);
     _isFirstLaunch = !_data->wasPlayed();
     _data->initialize();
     Language::current = [this] { return _data->currLangNum(); };
     _snd->setMuted(_data->sndMuted());
     _mus->setMuted(_data->musMuted());
 
-    _levels = make<GameLevels>();
-    _parseDB = make<ParseDB>();
-    _cloudManager = make<CloudManager>();
-    _purchases = make<Purchases>();
-    _gameBlocker = make<GameBlocker>();
-    _layers = make<AppLayers>(main.root());
-    _commonLoad = make<CommonLoad>();
-    _screens = make<ScreenManager>();
-    _backKey = make<BackKey>();
-    _activation = make<Activation>();
-    _localNotifications = make<LocalNotificationManager>();
+    _levels = start<GameLevels>();
+    _parseDB = start<ParseDB>();
+    _cloudManager = start<CloudManager>();
+    _purchases = start<Purchases>();
+    _gameBlocker = start<GameBlocker>();
+    _layers = start<AppLayers>(main.root());
+    _commonLoad = start<CommonLoad>();
+    _screens = start<ScreenManager>();
+    _backKey = start<BackKey>();
+    start<Activation>();
+    _localNotifications = start<LocalNotificationManager>();
     main.errors().start();
 
-    main.stage().frameEvent.addListener(_screens.get(), [this] { _screens->step(); });
-    main.window().backKeyEvent.addListener(_backKey.get(), [this] { _backKey->press(); });
+    main.stage().frameEvent.addListener(_screens, [this] { _screens->step(); });
+    main.window().backKeyEvent.addListener(_backKey, [this] { _backKey->press(); });
     _screens->onGateDestroyed.addListener(this, [this] { _privacyManager->checkPolicyAcceptance(); });
 
-    DeviceUtils::isBanner = true;
     if (_data->wasAnyPurchase) _purchases->disableAds();
     Banner::show();
     if (_privacyManager->isPolicyAccepted()) _cloudManager->sync(true);
@@ -101,7 +105,7 @@ void Application::onMake() {
 
 void Application::onGateAssetsLoaded() {
     if (_isFirstLaunch || !_data->languageUpdated) {
-        _data->setCurrLangNum(deviceLanguage(Main::instance().services().device.languages));
+        _data->setCurrLangNum(Language::numberFor(Main::instance().services().device.languages));
         _data->languageUpdated = true;
         _data->write();
     }
@@ -135,23 +139,6 @@ LibraryKinora& Application::uiLib() const {
 void Application::onDestroy() {
     Main::instance().errors().stop();
     Language::current = [] { return 0; };
-    _localNotifications.reset();
-    _activation.reset();
-    _backKey.reset();
-    _screens.reset();
-    _commonLoad.reset();
-    _layers.reset();
-    _gameBlocker.reset();
-    _purchases.reset();
-    _cloudManager.reset();
-    _parseDB.reset();
-    _levels.reset();
-    _bonusesBank.reset();
-    _data.reset();
-    _deactivateManager.reset();
-    _mus.reset();
-    _snd.reset();
-    _privacyManager.reset();
-    _mobile.reset();
+    while (!_parts.empty()) _parts.pop_back();
     if (current == this) current = nullptr;
 }

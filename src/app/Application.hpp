@@ -5,7 +5,6 @@
 
 #include "base/EventSender.hpp"
 
-class Activation;
 class AppData;
 class AppLayers;
 class BackKey;
@@ -79,26 +78,27 @@ private:
     void onDestroy() override;
     void onGateAssetsLoaded();
 
+    template <class T, class... A> T* start(A&&... arguments);
+
+    std::vector<Owned<Object>> _parts; // in start order; the last one ends first
     bool _isFirstLaunch = false;
-    // In start order; the last one ends first.
-    Owned<RIZizuzuRever> _mobile;
-    Owned<PrivacyManager> _privacyManager;
-    Owned<SoundManager> _snd;
-    Owned<MusicManager> _mus;
-    Owned<DeactivationManager> _deactivateManager;
-    Owned<AppData> _data;
-    Owned<BonusesBank> _bonusesBank;
-    Owned<GameLevels> _levels;
-    Owned<ParseDB> _parseDB;
-    Owned<CloudManager> _cloudManager;
-    Owned<Purchases> _purchases;
-    Owned<GameBlocker> _gameBlocker;
-    Owned<AppLayers> _layers;
-    Owned<CommonLoad> _commonLoad;
-    Owned<ScreenManager> _screens;
-    Owned<BackKey> _backKey;
-    Owned<Activation> _activation;
-    Owned<LocalNotificationManager> _localNotifications;
+    RIZizuzuRever* _mobile = nullptr;
+    PrivacyManager* _privacyManager = nullptr;
+    SoundManager* _snd = nullptr;
+    MusicManager* _mus = nullptr;
+    DeactivationManager* _deactivateManager = nullptr;
+    AppData* _data = nullptr;
+    BonusesBank* _bonusesBank = nullptr;
+    GameLevels* _levels = nullptr;
+    ParseDB* _parseDB = nullptr;
+    CloudManager* _cloudManager = nullptr;
+    Purchases* _purchases = nullptr;
+    GameBlocker* _gameBlocker = nullptr;
+    AppLayers* _layers = nullptr;
+    CommonLoad* _commonLoad = nullptr;
+    ScreenManager* _screens = nullptr;
+    BackKey* _backKey = nullptr;
+    LocalNotificationManager* _localNotifications = nullptr;
 };
 
 inline Application& app() {

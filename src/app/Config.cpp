@@ -1,8 +1,11 @@
 #include "app/Config.hpp"
 
 #include "platform/files/Files.hpp"
+#include "player/Fields.hpp"
 
-const Fields<Config::Record>& Config::Record::fields() {
+namespace {
+
+const Fields<Config::Record>& settingFields() {
     using R = Config::Record;
     static const Fields<R> fields = Fields<R>()
                                         .add("backend", &R::backend)
@@ -18,7 +21,9 @@ const Fields<Config::Record>& Config::Record::fields() {
     return fields;
 }
 
+} // namespace
+
 void Config::read(const std::filesystem::path& settings) {
     CONFIG = {};
-    if (std::filesystem::exists(settings)) Record::fields().read(CONFIG, nlohmann::json::parse(Files::read(settings)));
+    if (std::filesystem::exists(settings)) settingFields().read(CONFIG, nlohmann::json::parse(Files::read(settings)));
 }

@@ -2,9 +2,8 @@
 
 // What is fixed when the game is built, and the settings of the makers' accounts, read from settings.json beside the game.
 
-#include "player/Fields.hpp"
-
 #include <filesystem>
+#include <string>
 
 namespace Config {
 
@@ -21,8 +20,6 @@ struct Record {
     std::string androidlicensekey; // checks the store's signatures
     std::string admobid, admobbannerid, adsProviderAppKey;
     std::string batchsenderid; // of push messages
-
-    static const Fields<Record>& fields(); // the settings
 };
 inline Record CONFIG;
 

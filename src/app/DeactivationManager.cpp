@@ -10,7 +10,7 @@ constexpr double MUSIC_DELAY = 0.8; // seconds after the return
 }
 
 bool DeactivationManager::deactivate() {
-    if (_userSeeAds || _deactivated) return false;
+    if (_isAdShown || _deactivated) return false;
     app().mus().silence();
     app().snd().onDeActivate();
     Main::instance().setSuspended(true);
@@ -30,10 +30,10 @@ void DeactivationManager::activate() {
 
 void DeactivationManager::deactivateByAds() {
     deactivate();
-    _userSeeAds = true;
+    _isAdShown = true;
 }
 
 void DeactivationManager::activateByAds() {
-    _userSeeAds = false;
+    _isAdShown = false;
     activate();
 }

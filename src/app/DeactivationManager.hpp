@@ -11,10 +11,10 @@ public:
     void deactivateByAds();
     void activateByAds();
 
-    bool isAdShown() const { return _userSeeAds; }
-    bool canChangeActivateState() const { return _deactivated && !_userSeeAds; }
+    bool isAdShown() const { return _isAdShown; }
+    bool canChangeActivateState() const { return _deactivated && !_isAdShown; }
 
 private:
-    bool _userSeeAds = false;
+    bool _isAdShown = false;
     bool _deactivated = false;
 };

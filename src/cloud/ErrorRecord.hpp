@@ -1,6 +1,8 @@
 #pragma once
 
-#include "player/Fields.hpp"
+#include <string>
+
+template <class R> class Fields;
 
 // An error as the makers get it. Two with the same fields are the same error, also in a later run.
 struct ErrorRecord {

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "player/AppData.hpp"
+#include "store/SpecialOfferSaveData.hpp"
 
 using nlohmann::json;
 

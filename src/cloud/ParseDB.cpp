@@ -9,14 +9,16 @@
 using nlohmann::json;
 
 namespace {
-constexpr int ANDROID = 2;
-}
 
-json ParseDB::playerPointer() const {
+constexpr int ANDROID = 2;
+
+json playerPointer() { // null while the server doesn't know the player
     const std::string& id = app().data().playerId;
     if (id.empty()) return nullptr;
     return {{"__type", "Pointer"}, {"className", "Player"}, {"objectId", id}};
 }
+
+} // namespace
 
 void ParseDB::saveErrorData(Object* owner, const ErrorRecord& error, std::function<void(bool)> then) {
     json row{{"version", Config::CONFIG.version}, {"message", error.message}, {"platform", ANDROID}};

@@ -9,7 +9,4 @@ class ParseDB : public Object {
 public:
     // With where the player is just now. Then tells whether it has arrived.
     void saveErrorData(Object* owner, const ErrorRecord& error, std::function<void(bool)> then = {});
-
-private:
-    nlohmann::json playerPointer() const; // null while the server doesn't know the player
 };

@@ -1,5 +1,7 @@
 #include "events/SavedEvents.hpp"
 
+#include "player/Fields.hpp"
+
 const Fields<SavedEvent>& SavedEvent::fields() {
     static const Fields<SavedEvent> fields =
         Fields<SavedEvent>().add("config", &SavedEvent::config).add("data", &SavedEvent::data);

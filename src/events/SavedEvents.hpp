@@ -2,8 +2,11 @@
 
 // What the save data keep of the timed events.
 
-#include "base/TimeUtils.hpp"
-#include "player/Fields.hpp"
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+template <class R> class Fields;
 
 // The build event and the level-up event.
 struct SavedEvent {
@@ -46,11 +49,4 @@ struct ChestEventSavableData {
     bool isEventLevelLaunched = false; // never read back: it ends with the run
 
     static const Fields<ChestEventSavableData>& fields();
-};
-
-// What a chest of that event holds.
-struct OneChestData {
-    std::string name;
-    int diamonds = 0, bomb1 = 0, bomb2 = 0, bomb3 = 0, mitten = 0;
-    int economyPtype = 0; // for the makers' statistics
 };

@@ -1,7 +1,6 @@
 #include "framework/DeviceInfo.hpp"
 
 #include "framework/DeviceAdapt.hpp"
-#include "framework/DeviceUtils.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -60,6 +59,6 @@ double DeviceInfo::safeZoneBottom() {
     return isPortrait ? hiddenBottom * unit : 0;
 }
 
-double DeviceUtils::bannerHeight() {
-    return (isBanner ? banner * unit : 0) + DeviceInfo::safeZoneBottom();
+double DeviceInfo::advertisementHeight() {
+    return banner * unit;
 }

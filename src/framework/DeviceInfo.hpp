@@ -12,5 +12,6 @@ bool isPhoneLong();   // below 0.6
 bool isiPhoneX();     // has a notch
 double safeZoneTop(); // stage units
 double safeZoneBottom();
+double advertisementHeight(); // of a banner
 
 } // namespace DeviceInfo

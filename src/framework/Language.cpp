@@ -11,6 +11,11 @@ namespace {
 // The element of the file that holds each language of NAMES. Most are named after another one: German stands in <ukr>.
 constexpr const char* ELEMENTS[] = {"eng", "ukr", "ger", "fra", "esp", "por", "ita", "dut", "swe", "dan", "nor"};
 
+// How systems name them.
+constexpr const char* CODES[] = {"en", "de", "fr", "es", "pt", "it", "nl", "uk", "sv", "da", "nb"};
+
+static_assert(std::size(ELEMENTS) == std::size(Language::NAMES) && std::size(CODES) == std::size(Language::NAMES));
+
 using Texts = std::array<std::string, std::size(ELEMENTS)>;
 std::unordered_map<std::string, Texts> table;
 
@@ -32,6 +37,12 @@ std::string textOf(const Texts& texts, int language) {
 }
 
 } // namespace
+
+int Language::numberFor(const std::vector<std::string>& preferred) {
+    for (size_t i = 0; i < std::size(CODES) && !preferred.empty(); ++i)
+        if (preferred[0].starts_with(CODES[i])) return int(i);
+    return 0;
+}
 
 void Language::read(const std::string& xml) {
     pugi::xml_document document;

@@ -4,11 +4,15 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace Language {
 
 // In the order of the languages' numbers, with the names that the players' language switches know them by.
 constexpr const char* NAMES[] = {"eng", "ger", "fra", "esp", "por", "ita", "dut", "ukr", "swe", "dan", "nor"};
+
+// The number of the language for those that a player prefers, as systems name them (de-AT); English for all others.
+int numberFor(const std::vector<std::string>& preferred);
 
 void read(const std::string& xml); // the localisation file; throws when it isn't XML
 bool isRead();

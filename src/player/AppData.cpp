@@ -2,8 +2,12 @@
 
 #include "app/Main.hpp"
 #include "cloud/ErrorReports.hpp"
+#include "events/SavedEvents.hpp"
+#include "framework/Language.hpp"
 #include "platform/files/Records.hpp"
+#include "player/Fields.hpp"
 #include "services/RateUsData.hpp"
+#include "store/SpecialOfferSaveData.hpp"
 
 #include <numeric>
 
@@ -13,19 +17,41 @@ namespace {
 
 constexpr int START_BOMB_COUNT = 2, START_MITTEN_COUNT = 2, START_DIAMOND_COUNT = 30;
 constexpr int MAX_DIAMONDS_IN_SAFE = 180;
-constexpr int LANGUAGES = 11;
 constexpr int HINT_TIME = AppData::HINT_TIMES[2];
+
+int& at(std::vector<int>& values, int index) { // the list grows as needed
+    if (index >= int(values.size())) values.resize(size_t(index) + 1);
+    return values[size_t(index)];
+}
+
+void raise(int& value, int to) {
+    value = std::max(value, to);
+}
 
 } // namespace
 
-const Fields<ErrorRecord>& ErrorRecord::fields() {
-    static const Fields<ErrorRecord> fields = Fields<ErrorRecord>()
-                                                  .add("message", &ErrorRecord::message)
-                                                  .add("id", &ErrorRecord::id)
-                                                  .add("name", &ErrorRecord::name)
-                                                  .add("stack", &ErrorRecord::stack);
-    return fields;
-}
+struct AppData::FeatureData {
+    nlohmann::json iapPushData, accountDeletionLocalData;
+    std::vector<nlohmann::json> consentDataRecordedOffline;
+    std::vector<ErrorRecord> localErrorsVector;
+    SpecialOfferSaveData specialOffers;
+    ChestEventSavableData chestEventData;
+    SavedEvent buildEvent, levelUp;
+
+    static const Fields<FeatureData>& fields() {
+        using D = FeatureData;
+        static const Fields<D> fields = Fields<D>()
+                                            .add("iapPushData", &D::iapPushData)
+                                            .add("accountDeletionLocalData", &D::accountDeletionLocalData)
+                                            .add("consentDataRecordedOffline", &D::consentDataRecordedOffline)
+                                            .add("localErrorsVector", &D::localErrorsVector)
+                                            .add("specialOffers", &D::specialOffers)
+                                            .add("chestsEventData", &D::chestEventData)
+                                            .add("buildEvent", &D::buildEvent)
+                                            .add("levelUp", &D::levelUp);
+        return fields;
+    }
+};
 
 // Key, member, value in a new game, value when a saved game lacks it.
 const Fields<AppData>& AppData::fields() {
@@ -51,7 +77,6 @@ const Fields<AppData>& AppData::fields() {
                                         .both("lastBoostersPurchasedDate", &D::lastBoostersPurchasedDate, NEVER)
                                         .add("usedPlayOn", &D::usedPlayOn)
                                         .add("seenDiamondTip2", &D::seenDiamondTip2)
-                                        .add("iapPushData", &D::iapPushData)
                                         .add("adsCount", &D::adsCount)
 
                                         .both("lastDailyBonusDate", &D::lastDailyBonusDate, NEVER)
@@ -89,7 +114,6 @@ const Fields<AppData>& AppData::fields() {
                                         .add("savedSessionsCount", &D::savedSessionsCount)
                                         .add("sessionsCount", &D::offlineSessionsCount)
                                         .both("isServerTimeEnabled", &D::isServerTimeEnabled, true)
-                                        .add("localErrorsVector", &D::localErrorsVector)
 
                                         .add("isFacebookConnected", &D::isFacebookConnected)
                                         .add("wasFBConnected", &D::wasFBConnected)
@@ -104,8 +128,6 @@ const Fields<AppData>& AppData::fields() {
 
                                         .add("PRIVACY_wasCheckedForGDPRRegion", &D::PRIVACY_wasCheckedForGDPRRegion)
                                         .add("PRIVACY_isUserInsideGDPRRegion", &D::PRIVACY_isUserInsideGDPRRegion, true)
-                                        .add("consentDataRecordedOffline", &D::consentDataRecordedOffline)
-                                        .add("accountDeletionLocalData", &D::accountDeletionLocalData)
 
                                         .add("currLangNum", &D::_currLangNum)
                                         .add("languageUpdated", &D::languageUpdated, true)
@@ -116,12 +138,7 @@ const Fields<AppData>& AppData::fields() {
                                         .add("editorLevelTime", &D::editorLevelTime, 300)
                                         .add("editorLevelMoves", &D::editorLevelMoves, 20)
                                         .add("editorLevelScore", &D::editorLevelScore, 5000)
-                                        .add("isPrivateLevels", &D::isPrivateLevels)
-
-                                        .add("specialOffers", &D::specialOffers)
-                                        .add("chestsEventData", &D::chestEventData)
-                                        .add("buildEvent", &D::buildEvent)
-                                        .add("levelUp", &D::levelUp);
+                                        .add("isPrivateLevels", &D::isPrivateLevels);
     return fields;
 }
 
@@ -132,9 +149,22 @@ const Fields<AppData>& AppData::lastingFields() {
     return fields;
 }
 
-AppData::AppData(Records& records) : _records(records), _record(records.open("fv")) {
+AppData::AppData(Records& records)
+    : _featureData(std::make_unique<FeatureData>()),
+      iapPushData(_featureData->iapPushData),
+      localErrorsVector(_featureData->localErrorsVector),
+      consentDataRecordedOffline(_featureData->consentDataRecordedOffline),
+      accountDeletionLocalData(_featureData->accountDeletionLocalData),
+      specialOffers(_featureData->specialOffers),
+      chestEventData(_featureData->chestEventData),
+      buildEvent(_featureData->buildEvent),
+      levelUp(_featureData->levelUp),
+      _records(records),
+      _record(records.open("fv")) {
     fields().clear(*this);
 }
+
+AppData::~AppData() = default;
 
 bool AppData::wasPlayed() const {
     return _record.has("wasPlay");
@@ -147,6 +177,7 @@ void AppData::initialize() {
         return clear();
     }
     fields().read(*this, _record.values);
+    FeatureData::fields().read(*_featureData, _record.values);
     lastingFields().read(*this, _record.values);
     for (auto* perLevel : {&scores, &stars, &loses}) // loses may be longer
         if (perLevel->size() < size_t(LEVEL_COUNT)) perLevel->resize(LEVEL_COUNT);
@@ -160,6 +191,7 @@ void AppData::initialize() {
 
 void AppData::write() {
     fields().write(*this, _record.values);
+    FeatureData::fields().write(*_featureData, _record.values);
     lastingFields().write(*this, _record.values);
     tryFlush();
 }
@@ -167,6 +199,7 @@ void AppData::write() {
 void AppData::clear() {
     Errors::boundary("erasing of the rating's state", [this] { saveVO(_records, RateUsData()); });
     fields().clear(*this);
+    FeatureData::fields().clear(*_featureData);
     _record.values["lastUpdateVersionSkipped"] = 0;
     write();
 }
@@ -187,6 +220,24 @@ void AppData::onDeactivate() {
     tryFlush();
 }
 
+bool AppData::writeWin(int levelNum, int score, int starCount) {
+    raise(at(scores, levelNum - 1), score);
+    raise(at(stars, levelNum - 1), starCount);
+    const bool isFirst = levelNum > maxDoneLevel;
+    raise(maxDoneLevel, levelNum);
+    return isFirst;
+}
+
+int AppData::writeLoss(int levelNum) {
+    return ++at(loses, levelNum);
+}
+int AppData::getLoses(int levelNum) const {
+    return levelNum < int(loses.size()) ? loses[size_t(levelNum)] : 0;
+}
+void AppData::clearLoses(int levelNum) {
+    at(loses, levelNum) = 0;
+}
+
 int AppData::getStarCount(int levelNum) const {
     return stars.at(size_t(levelNum - 1));
 }
@@ -198,7 +249,7 @@ void AppData::setDiamondsInSafe(int count) {
     _diamondsInSafe = std::min(count, MAX_DIAMONDS_IN_SAFE);
 }
 void AppData::setCurrLangNum(int language) {
-    _currLangNum = language < LANGUAGES ? language : 0;
+    _currLangNum = language < int(std::size(Language::NAMES)) ? language : 0;
 }
 
 template <class T> void AppData::keep(const char* key, T value) {

@@ -5,14 +5,21 @@
 
 #include "base/EventSender.hpp"
 #include "base/TimeUtils.hpp"
-#include "cloud/ErrorRecord.hpp"
-#include "events/SavedEvents.hpp"
-#include "store/SpecialOfferSaveData.hpp"
 
+#include <nlohmann/json_fwd.hpp>
+
+struct ChestEventSavableData;
+struct ErrorRecord;
+struct SavedEvent;
+struct SpecialOfferSaveData;
 class Record;
 class Records;
+template <class R> class Fields;
 
 class AppData : public Object {
+    struct FeatureData; // what only single features look into: they include its types, all others needn't
+    const std::unique_ptr<FeatureData> _featureData;
+
 public:
     static constexpr int LEVEL_COUNT = 4800;
     static constexpr int HINT_TIMES[] = {2, 3, 5, 8, -1}; // seconds; -1: no hints
@@ -25,6 +32,11 @@ public:
     void clear();        // erases the player's game; sound, music and the times of some prompts stay
     void onDeactivate(); // tries a failed write again
 
+    // Results of a level. Each raises what is better than before; those of events have numbers beyond the map's.
+    bool writeWin(int levelNum, int score, int starCount); // whether it was the first one
+    int writeLoss(int levelNum);                           // losses so far, this one among them
+    int getLoses(int levelNum) const;
+    void clearLoses(int levelNum);
     int getStarCount(int levelNum) const;
     int getTotalStarCount() const;
 
@@ -40,7 +52,7 @@ public:
     bool boughtMagicPack, boughtBrilliantPack, boughtVIPPack;
     Date lastBoostersPurchasedDate;
     bool usedPlayOn, seenDiamondTip2;
-    nlohmann::json iapPushData;
+    nlohmann::json& iapPushData;
     int adsCount; // full-screen ones, for the offer to remove them
 
     // Daily bonus and rewarded advertisements
@@ -71,7 +83,7 @@ public:
     int savedSessionsCount;
     int offlineSessionsCount; // not yet told to the cloud
     bool isServerTimeEnabled;
-    std::vector<ErrorRecord> localErrorsVector; // wait for a connection
+    std::vector<ErrorRecord>& localErrorsVector; // wait for a connection
 
     // Social login
     bool isFacebookConnected, wasFBConnected, wasFbLoaded, isConnectedToPlayerWithSocialSave;
@@ -82,8 +94,8 @@ public:
 
     // Privacy
     bool PRIVACY_wasCheckedForGDPRRegion, PRIVACY_isUserInsideGDPRRegion;
-    std::vector<nlohmann::json> consentDataRecordedOffline;
-    nlohmann::json accountDeletionLocalData; // a pending request
+    std::vector<nlohmann::json>& consentDataRecordedOffline;
+    nlohmann::json& accountDeletionLocalData; // a pending request
 
     // Settings
     int currLangNum() const { return _currLangNum; }
@@ -115,9 +127,9 @@ public:
     int editorLevelNum, editorLevelTime, editorLevelMoves, editorLevelScore, isPrivateLevels;
 
     // Events and offers
-    SpecialOfferSaveData specialOffers;
-    ChestEventSavableData chestEventData;
-    SavedEvent buildEvent, levelUp;
+    SpecialOfferSaveData& specialOffers;
+    ChestEventSavableData& chestEventData;
+    SavedEvent &buildEvent, &levelUp;
 
     // Of this run only
     int levelNum = 28; // the level being played or opened
@@ -128,6 +140,7 @@ public:
     EventSender<AppData> languageIsChangedEvent{this};
 
 private:
+    ~AppData() override;
     static const Fields<AppData>& fields();
     static const Fields<AppData>& lastingFields();
     void tryFlush();

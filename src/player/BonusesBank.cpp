@@ -1,5 +1,6 @@
 #include "player/BonusesBank.hpp"
 
+#include "events/OneChestData.hpp"
 #include "player/AppData.hpp"
 
 #include <stdexcept>

@@ -11,8 +11,8 @@ constexpr double PAUSE = 0.5; // seconds after an answered press
 
 void BackKey::press() {
     if (isIgnored()) return;
-    _isABBAllowed = false;
-    addDelayedCall(PAUSE, [this] { _isABBAllowed = true; });
+    _isAnswered = false;
+    addDelayedCall(PAUSE, [this] { _isAnswered = true; });
     if (const Action<> action = extractCurrentBackButtonActionFromStack())
         action();
     else
@@ -21,7 +21,7 @@ void BackKey::press() {
 
 bool BackKey::isIgnored() const {
     const ScreenManager& screens = app().screens();
-    return !_isABBAllowed || app().gameBlocker().isBlockActive() || app().deactivateManager().isAdShown() ||
+    return !_isAnswered || app().gameBlocker().isBlockActive() || app().deactivateManager().isAdShown() ||
            screens.isChangingProcess() || !screens.currentScreen() || screens.currentScreen()->isBackKeyIgnored();
 }
 

@@ -10,20 +10,10 @@
 #include "play/LevelDialog.hpp"
 #include "play/PauseDialog.hpp"
 #include "player/AppData.hpp"
-#include "rules/LevelRecords.hpp"
 #include "screens/MainMenu.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/MusicManager.hpp"
 #include "ui/PopUpDialog.hpp"
-
-namespace {
-
-LevelRecords records() {
-    AppData& data = app().data();
-    return {data.scores, data.stars, data.loses, data.maxDoneLevel};
-}
-
-} // namespace
 
 void LevelScreen::add() {
     Screen::add();
@@ -77,11 +67,11 @@ void LevelScreen::onRemoveDialog(Dialog* dialog) {
 void LevelScreen::onComplete() {
     if (std::exchange(_isAddedCompleteDialog, true)) return;
     const BoardState& state = _level->state();
-    const int levelNum = app().data().levelNum;
-    writeWin(records(), levelNum, state.levelScore, state.goals.starCount);
-    clearLoses(records(), levelNum);
-    app().data().write();
-    addDialog(make<LevelDialog>(LevelDialog::Kind::won, levelNum, state.levelScore, state.goals.starCount));
+    AppData& data = app().data();
+    data.writeWin(data.levelNum, state.levelScore, state.goals.starCount);
+    data.clearLoses(data.levelNum);
+    data.write();
+    addDialog(make<LevelDialog>(LevelDialog::Kind::won, data.levelNum, state.levelScore, state.goals.starCount));
 }
 
 // Nothing is offered yet: to be out of moves is to lose.
@@ -90,13 +80,13 @@ void LevelScreen::onPreDefeat() {
 }
 
 void LevelScreen::onDefeat() {
-    const int levelNum = app().data().levelNum;
-    writeLoss(records(), levelNum);
-    app().data().write();
+    AppData& data = app().data();
+    data.writeLoss(data.levelNum);
+    data.write();
     std::vector<TaskData> tasks;
     for (const TaskCell& task : _level->state().goals.taskCells)
         tasks.push_back({task.colorNum, task.goalCount, std::min(task.grabbedDataCount, task.goalCount)});
-    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, levelNum, 0, 0, std::move(tasks)));
+    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, data.levelNum, 0, 0, std::move(tasks)));
 }
 
 bool LevelScreen::isBackKeyIgnored() const {

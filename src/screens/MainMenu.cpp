@@ -58,7 +58,7 @@ void MainMenu::onResize() {
 }
 
 void MainMenu::createBackGround() {
-    const Main& main = Main::instance();
+    Main& main = Main::instance();
     const AtlasRef atlas = app().screens().assets().assetManager().atlas(ATLAS);
     const LibraryKinora& library = *app().screens().assets().getKinoraLibraryByName(LIBRARY);
     const double height = main.stageHeight(), m = longDevicesMultiplier();
@@ -70,7 +70,7 @@ void MainMenu::createBackGround() {
     holder->setY(std::max(DeviceAdapt::adaptY(adaptSize(882), height), height - landscape->height()));
     const auto addMovie = [&](Container& parent, const char* name, Point place) {
         const auto movie = parent.addChild(ImageUtil::createLoopPlayMovie(name, library, place));
-        main.instance().clock().add(movie.get());
+        main.clock().add(movie.get());
         return movie;
     };
     addMovie(*holder, "hat_effect", {1090, 698});

@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "base/TimeUtils.hpp"
 #include "cloud/Parse.hpp"
+#include "platform/files/Records.hpp"
 #include "platform/services/Services.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/PolicyTexts.hpp"
@@ -44,6 +45,10 @@ std::string RIZizuzuRever::getDeviceID() const {
 std::string RIZizuzuRever::getDeviceModel() const {
     const Device& device = Main::instance().services().device;
     return device.manufacturer.empty() ? device.product : device.manufacturer + " " + device.product;
+}
+
+bool RIZizuzuRever::isPPAccepted() const {
+    return _record.get<bool>("pptosAccepted");
 }
 
 void RIZizuzuRever::showPPAccept(Object* owner, std::function<void()> onAccept) {

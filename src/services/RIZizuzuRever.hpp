@@ -2,9 +2,14 @@
 
 // The phone's services as the game wants them: the device, the connection, the banner, and what the player has agreed to.
 
-#include "platform/files/Records.hpp"
+#include "base/Object.hpp"
+
+#include <functional>
+#include <string>
 
 class AlertDialog;
+class Record;
+class Records;
 
 class RIZizuzuRever : public Object {
 public:
@@ -14,7 +19,7 @@ public:
     std::string getDeviceID() const;    // empty: unknown
     std::string getDeviceModel() const;
 
-    bool isPPAccepted() const { return _record.get<bool>("pptosAccepted"); }
+    bool isPPAccepted() const;
     // Asks the player to accept the terms and the privacy policy, one question at a time, until they do: in the system's
     // dialog, or in one of the game's where the system has none.
     void showPPAccept(Object* owner, std::function<void()> onAccept);

@@ -1,5 +1,7 @@
 #include "store/SpecialOfferSaveData.hpp"
 
+#include "player/Fields.hpp"
+
 const Fields<SpecialOfferSaveData>& SpecialOfferSaveData::fields() {
     static const Fields<SpecialOfferSaveData> fields = Fields<SpecialOfferSaveData>()
                                                            .add("config", &SpecialOfferSaveData::config)

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "player/Fields.hpp"
+#include <nlohmann/json.hpp>
+
+template <class R> class Fields;
 
 // What the save data keep of the special offers.
 struct SpecialOfferSaveData {

@@ -4,8 +4,10 @@
 #include "Server.hpp"
 
 #include "app/Application.hpp"
+#include "cloud/ErrorRecord.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "player/AppData.hpp"
+#include "store/SpecialOfferSaveData.hpp"
 
 struct BackendTest : GameTest {
     void fail(const std::string& message) {

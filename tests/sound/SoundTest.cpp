@@ -3,10 +3,10 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
-#include "app/SoundsIndicators.hpp"
 #include "screens/AppLayers.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
+#include "ui/SoundsIndicators.hpp"
 
 struct SoundTest : GameTest {
     double volume() { return play("sounds")["volume"]; }
