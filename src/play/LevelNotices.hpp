@@ -34,10 +34,12 @@ private:
     void onMake() override;
     void onDestroy() override;
     void onResize();
+    void showHurry();
 
     GameLocation& _level;
     Word _greeting, _shuffling;
     Ref<Movie> _underline;
     Ref<TouchButton> _skipArea; // from the greeting to the last bomb
+    Ref<Movie> _hurry;          // while many moves become bombs
     int _stepCount = 0;
 };
