@@ -5,6 +5,8 @@
 
 #include "base/Object.hpp"
 
+#include <memory>
+
 template <class R = void> class Action {
 public:
     Action() = default;

@@ -7,6 +7,7 @@
 #include "base/Object.hpp"
 
 #include <functional>
+#include <memory>
 
 struct None {};
 
@@ -69,7 +70,7 @@ private:
         const void* id = nullptr;
         Call call;
     };
-    using List = std::vector<Listener>;
+    using List = PoolVector<Listener>;
 
     template <auto M> static inline char idOf = 0; // a variable: functions may be folded into one by the linker
 
@@ -100,9 +101,9 @@ private:
     }
     List& own() {
         if (!_list)
-            _list = std::make_shared<List>();
+            _list = std::allocate_shared<List>(PoolAllocator<List>());
         else if (_list.use_count() > 1)
-            _list = std::make_shared<List>(*_list);
+            _list = std::allocate_shared<List>(PoolAllocator<List>(), *_list);
         return *_list;
     }
     S* sender() const { return _sender && !static_cast<Object*>(_sender)->isDestroyed() ? _sender : nullptr; }

@@ -2,6 +2,8 @@
 
 // What happened since somebody last asked: the driver reads it; in the played game nobody does, and old entries go.
 
+#include "base/Pool.hpp"
+
 #include <cstddef>
 #include <deque>
 #include <iterator>
@@ -22,5 +24,5 @@ public:
 
 private:
     static constexpr std::size_t LONGEST = 1000;
-    std::deque<T> _entries;
+    std::deque<T, PoolAllocator<T>> _entries;
 };

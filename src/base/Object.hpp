@@ -3,16 +3,16 @@
 // How things live and end: one owner each, weak links for everyone else, memory freed at the end of the step.
 
 #include "base/Errors.hpp"
+#include "base/Pool.hpp"
 
 #include <cassert>
 #include <exception>
-#include <memory>
 #include <type_traits>
 #include <utility>
 #include <vector>
 
 // Anything that lives, is watched and calls back. destroy() ends it now; its memory goes at the end of the step.
-class Object {
+class Object : public Pooled {
 public:
     Object() = default;
     Object(const Object&) = delete;
@@ -22,7 +22,7 @@ public:
     void destroy() {
         if (_dead) return;
         _dead = true;
-        if (_life) _life->alive = false;
+        endLife();
         try {
             onDestroy();
         } catch (...) { // destructors lead here: an error must not leave
@@ -33,13 +33,12 @@ public:
 
     // The main loop calls this after each step.
     static void freeDestroyed() {
-        while (!_graves.empty()) {
-            auto now = std::exchange(_graves, {});
-            for (Object* o : now) {
-                o->_buried = false;
-                if (o->_refs == 0) delete o; // somebody may have taken hold of it again
-            }
+        for (size_t i = 0; i < _graves.size(); ++i) { // what is freed may bury others
+            Object* o = _graves[i];
+            o->_buried = false;
+            if (o->_refs == 0) delete o; // somebody may have taken hold of it again
         }
+        _graves.clear();
     }
 
     static inline int count = 0; // living and dying objects, for tests that look for leaks
@@ -47,22 +46,27 @@ public:
 protected:
     virtual ~Object() {
         assert(_dead || std::uncaught_exceptions()); // or its constructor has failed
-        if (_life) _life->alive = false;
+        endLife();
         --count;
     }
     virtual void onMake() {}    // after all constructors: virtual calls reach the subclass
     virtual void onDestroy() {} // release what onMake() made, last first
 
 private:
-    struct Life {
-        bool alive = true;
+    // What links look at: whether it still counts the life that they know. It serves one object after the other.
+    struct Life : Pooled {
+        long number = 0;
+        Life* next = nullptr; // of those that serve nobody
     };
-    const std::shared_ptr<Life>& life() const {
-        if (!_life) {
-            _life = std::make_shared<Life>();
-            _life->alive = !_dead;
-        }
+    Life* life() const { // null for the dead
+        if (!_life && !_dead) _life = _spareLives ? std::exchange(_spareLives, _spareLives->next) : new Life;
         return _life;
+    }
+    void endLife() {
+        if (!_life) return;
+        ++_life->number;
+        _life->next = std::exchange(_spareLives, _life);
+        _life = nullptr;
     }
     void release() {
         if (--_refs == 0 && !_buried) {
@@ -72,7 +76,7 @@ private:
         }
     }
 
-    mutable std::shared_ptr<Life> _life;
+    mutable Life* _life = nullptr; // made for the first link
     int _refs = 0;
     bool _dead = false;
     bool _buried = false;
@@ -80,6 +84,7 @@ private:
         Counter() { ++count; }
     } _counter; // counts also what a failing constructor leaves half-built
     static inline std::vector<Object*> _graves;
+    static inline Life* _spareLives = nullptr;
 
     template <class> friend class Ref;
     template <class> friend class Link;
@@ -148,10 +153,8 @@ private:
 template <class T> class Link {
 public:
     Link() = default;
-    Link(T* p) : _p(p) {
-        if (p) _life = static_cast<const Object*>(p)->life();
-    }
-    T* get() const { return _life && _life->alive ? _p : nullptr; }
+    Link(T* p) : _p(p), _life(p ? static_cast<const Object*>(p)->life() : nullptr), _number(_life ? _life->number : 0) {}
+    T* get() const { return _life && _life->number == _number ? _p : nullptr; }
     T* operator->() const {
         assert(get());
         return _p;
@@ -161,7 +164,8 @@ public:
 
 private:
     T* _p = nullptr;
-    std::shared_ptr<Object::Life> _life;
+    Object::Life* _life = nullptr;
+    long _number = 0;
 };
 
 // Display objects come as Ref, everything else as Owned. A failing onMake() leaves nothing behind.

@@ -68,11 +68,10 @@ struct BoardEffects::Score : Container {
 };
 
 void BoardEffects::prepare() {
-    constexpr int SCORES = 90;
-    for (int k = 0; k < SCORES; ++k) {
-        _spareScores.push_back(createScore());
-        _clock.tween(_spareScores.back().get(), 0); // the clock keeps it for others
-    }
+    constexpr int SCORES = 110, TWEENS = 400, DEBRIS = 256;
+    for (int k = 0; k < SCORES; ++k) _spareScores.push_back(createScore());
+    for (int k = 0; k < TWEENS; ++k) _clock.tween(this, 0); // over at once: their memory stays for others
+    _debris.reserve(DEBRIS);
 }
 
 Movie& BoardEffects::play(std::string_view name, Container& layer, Point pos, double scale) {
@@ -150,7 +149,7 @@ Ref<BoardEffects::Score> BoardEffects::createScore() {
     const auto glow = score->addChild(_stock.image("score_glow"));
     glow->setScale(2.6);
     glow->setAlpha(0.4); // a blast shows many: the board has to be seen through them
-    score->text = score->addChild(TextUtil::createTxt(0, 0, "0000", TextUtil::SCORE, 52));
+    score->text = score->addChild(TextUtil::createTxt(0, 0, "000000", TextUtil::SCORE, 52));
     return score;
 }
 

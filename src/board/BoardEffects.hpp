@@ -51,7 +51,7 @@ private:
     Stock& _stock;
     LevelLayers& _layers;
     Clock& _clock;
-    std::vector<Ref<Movie>> _movies;
+    PoolVector<Ref<Movie>> _movies;
     std::vector<Debris> _debris;
     int _snowCount = 0; // pieces of snow in the air: the more, the fewer come after
     std::vector<Ref<Score>> _spareScores;

@@ -37,5 +37,5 @@ private:
     BoardEffects& _effects;
     Clock& _clock;
     std::vector<Ref<TileView>> _views; // by the slots of the rules
-    std::vector<Ref<TileView>> _spare;
+    PoolVector<Ref<TileView>> _spare;
 };

@@ -29,7 +29,7 @@ private:
     AtlasRef _atlas;
     const LibraryKinora& _library;
     double _scale;
-    std::vector<Ref<Image>> _images;
+    PoolVector<Ref<Image>> _images;
     std::map<std::string, TextureRef, std::less<>> _textures;
-    std::map<std::string, std::vector<Ref<Movie>>, std::less<>> _movies;
+    std::map<std::string, PoolVector<Ref<Movie>>, std::less<>> _movies;
 };

@@ -20,6 +20,7 @@ constexpr double GOAL_SCALE = 114. / 152; // of a cell's picture in the goals pa
 } // namespace
 
 void Flyers::onMake() {
+    _flyers.reserve(64); // no blast sends more
     Main::instance().clock().add(this);
 }
 

@@ -9,27 +9,29 @@
 
 #include <utility>
 
-void ActionHandler::handleMatches(std::vector<MatchData> matches, MatchTypes type, bool manually, bool withTileEffect) {
-    for (MatchData& match : matches) {
-        if (loc.pieceCount > 0) {
-            checkOnNeighborAction(loc, match, true, manually);
-            if (match.goesToSock)
-                takeTilesForSock(match);
-            else if (match.coordinates.size() > 1)
-                checkOnNeighborAction(loc, match, false, manually);
-        }
-        const int points = addMainAction(match, type, manually, withTileEffect);
-        if (loc.log) loc.log->match(loc.timeline.now(), match, type, points);
-        if (match.coordinates.size() > 3 && !match.goesToSock)
-            addAction(std::make_unique<BonusCreationAction>(loc, match));
-    }
+void ActionHandler::handleMatches(Matches matches, MatchTypes type, bool manually, bool withTileEffect) {
+    for (MatchData& match : matches) handle(match, type, manually, withTileEffect);
     startListed();
 }
 
 void ActionHandler::handleCell(int kind, Cell cell, MatchTypes type, bool withTileEffect) {
-    std::vector<MatchData> matches;
-    matches.push_back({kind, {cell}});
-    handleMatches(std::move(matches), type, true, withTileEffect);
+    MatchData match{kind, {cell}};
+    handle(match, type, true, withTileEffect);
+    startListed();
+}
+
+void ActionHandler::handle(MatchData& match, MatchTypes type, bool manually, bool withTileEffect) {
+    if (loc.pieceCount > 0) {
+        checkOnNeighborAction(loc, match, true, manually);
+        if (match.goesToSock)
+            takeTilesForSock(match);
+        else if (match.coordinates.size() > 1)
+            checkOnNeighborAction(loc, match, false, manually);
+    }
+    const int points = addMainAction(match, type, manually, withTileEffect);
+    if (loc.log) loc.log->match(loc.timeline.now(), match, type, points);
+    if (match.coordinates.size() > 3 && !match.goesToSock)
+        addAction(std::make_unique<BonusCreationAction>(loc, match));
 }
 
 void ActionHandler::addAction(std::unique_ptr<TileAction> action) {

@@ -3,7 +3,6 @@
 #include "rules/TileAction.hpp"
 
 #include <memory>
-#include <vector>
 
 // The hub through which every match becomes actions: it lets the pieces beside a match have their share, chooses what
 // resolves the match itself, and says when nothing is left to wait for.
@@ -12,7 +11,7 @@ public:
     using RulesPart::RulesPart;
 
     // manually is false for the matches of a fall. Without withTileEffect tiles go without bursting.
-    void handleMatches(std::vector<MatchData> matches, MatchTypes type = MatchTypes::none, bool manually = true,
+    void handleMatches(Matches matches, MatchTypes type = MatchTypes::none, bool manually = true,
                        bool withTileEffect = true);
     void handleCell(int kind, Cell cell, MatchTypes type, bool withTileEffect = true);
 
@@ -24,9 +23,10 @@ public:
     void onActionEnded() { _hasEnded = true; }
     void endStep(); // looks for an empty list, once in a step
     bool isRemovingProcess() const { return !_actions.empty(); }
-    const std::vector<std::unique_ptr<TileAction>>& actions() const { return _actions; }
+    const PoolVector<std::unique_ptr<TileAction>>& actions() const { return _actions; }
 
 private:
+    void handle(MatchData& match, MatchTypes type, bool manually, bool withTileEffect);
     void start(TileAction& action);
     void startListed();
     void takeTilesForSock(const MatchData& match);
@@ -34,6 +34,6 @@ private:
     // The points; 0 when the match isn't scored.
     int addMainAction(MatchData& match, MatchTypes type, bool manually, bool withTileEffect);
 
-    std::vector<std::unique_ptr<TileAction>> _actions;
+    PoolVector<std::unique_ptr<TileAction>> _actions;
     bool _hasEnded = false;
 };

@@ -49,7 +49,8 @@ std::vector<std::string> Board::getActionNames() const {
 }
 
 std::vector<std::pair<Cell, Cell>> Board::getSwaps() const {
-    return findSwaps(_rules->tileMatrix);
+    const auto swaps = findSwaps(_rules->tileMatrix);
+    return {swaps.begin(), swaps.end()};
 }
 
 bool Board::acceptsTouches() const {

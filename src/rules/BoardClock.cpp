@@ -6,7 +6,7 @@
 #include <utility>
 
 BoardClock::BoardClock() {
-    _calls.reserve(128);
+    _calls.reserve(256);
 }
 
 void BoardClock::call(RulesPart* owner, int steps, Function function) {

@@ -97,8 +97,8 @@ struct BoardState {
     Tile* tileAt(Cell cell) const { return tileMatrix.getValue(cell); }
     bool isPlayable(Cell cell) const { return backMatrix.getValue(cell).isPlayable; }
     bool isPlayable(int i, int j) const { return isPlayable({i, j}); }
-    template <class F> std::vector<Cell> findTiles(F isWanted) const {
-        std::vector<Cell> found;
+    template <class F> Cells findTiles(F isWanted) const {
+        Cells found;
         for (Cell cell : cells()) {
             const Tile* tile = tileAt(cell);
             if (tile && isWanted(*tile)) found.push_back(cell);

@@ -9,11 +9,11 @@ bool canBeHit(const Tile& tile) {
     return !tile.detonated && (tile.isColor() || tile.isBonus() || actsOnBonus(tile.tileNum) || tile.hasSnowman);
 }
 
-std::vector<Cell> cellsAround(Cell cell, bool isBig) {
+Cells cellsAround(Cell cell, bool isBig) {
     static constexpr Cell AROUND[] = {{-1, 0},  {1, 0},   {0, -1}, {0, 1},  {-1, -1}, {-1, 1}, {1, -1}, {1, 1},
                                       {-2, -2}, {-2, -1}, {-2, 0}, {-2, 1}, {-2, 2},  {-1, 2}, {0, 2},  {1, 2},
                                       {2, 2},   {2, 1},   {2, 0},  {2, -1}, {2, -2},  {1, -2}, {0, -2}, {-1, -2}};
-    std::vector<Cell> cells(AROUND, AROUND + (isBig ? 24 : 8));
+    Cells cells(AROUND, AROUND + (isBig ? 24 : 8));
     for (Cell& near : cells) near = cell + near;
     return cells;
 }
@@ -24,7 +24,7 @@ BombAction::BombAction(Rules& rules, const MatchData& match)
       _tile(rules.tileAt(match.coordinates.front())),
       _cell(match.coordinates.front()) {}
 
-void BombAction::explodeBonus(const std::vector<Cell>& cells, MatchTypes type, bool withTileEffect) {
+void BombAction::explodeBonus(const Cells& cells, MatchTypes type, bool withTileEffect) {
     for (Cell cell : cells) {
         const Tile* tile = loc.tileAt(cell);
         if (tile && canBeHit(*tile)) loc.actionHandler.handleCell(tile->tileNum, tile->cell(), type, withTileEffect);
@@ -131,7 +131,7 @@ void ArrowAction::hitLine() {
     }
 }
 
-void RayAction::startRays(Tile& bomb, const std::vector<Cell>& targets) {
+void RayAction::startRays(Tile& bomb, const Cells& targets) {
     bomb.detonated = true;
     loc.tell(&BoardShow::colorBombStarts, bomb);
     loc.playSound(BoardSound::colorBomb);

@@ -3,8 +3,6 @@
 #include "rules/Tile.hpp"
 #include "rules/TileAction.hpp"
 
-#include <vector>
-
 // What all detonations share: the bomb, and the way they hit cells.
 class BombAction : public TileAction {
 public:
@@ -12,7 +10,7 @@ public:
 
 protected:
     // In the order of the list. A hit's own actions have begun before the next cell is taken.
-    void explodeBonus(const std::vector<Cell>& cells, MatchTypes type, bool withTileEffect = true);
+    void explodeBonus(const Cells& cells, MatchTypes type, bool withTileEffect = true);
     void startArrows(Cell from, MatchTypes type); // four, one each way
 
     MatchData _match;
@@ -24,7 +22,7 @@ protected:
 bool canBeHit(const Tile& tile);
 
 // The eight cells around one, and with isBig the sixteen around those.
-std::vector<Cell> cellsAround(Cell cell, bool isBig = false);
+Cells cellsAround(Cell cell, bool isBig = false);
 
 // The bomb: hits the eight cells around it.
 class Bomb1Action : public BombAction {
@@ -68,7 +66,7 @@ private:
     Place _start; // in units, from the board's top left corner
     Place _place;
     int _glideSteps = 0; // left
-    std::vector<TileRef> _line;
+    PoolVector<TileRef> _line;
     int _id = 0;
 };
 
@@ -82,7 +80,7 @@ protected:
         Cell cell;
         int colorNum = 0; // the target's kind when the ray left
     };
-    void startRays(Tile& bomb, const std::vector<Cell>& targets);
+    void startRays(Tile& bomb, const Cells& targets);
     virtual void onRay(Ray ray);
     virtual MatchTypes rayType() const { return MatchTypes::byColorBomb; }
     virtual bool leavesWithLastRay() const { return false; }

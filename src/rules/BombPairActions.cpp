@@ -63,7 +63,7 @@ Bomb3WithBombAction::Bomb3WithBombAction(Rules& rules, const MatchData& match) :
 void Bomb3WithBombAction::doAction() {
     // The most frequent free colour. When the board has none of it, the next one that it has, 1 following 6.
     const int first = loc.getDominateColorOnStage(true);
-    std::vector<Cell> targets;
+    Cells targets;
     int colorNum = first;
     do {
         targets = loc.findTiles([=](const Tile& tile) { return tile.tileNum == colorNum; });

@@ -2,6 +2,8 @@
 
 // A place on the board and the four ways from it. Rows count from 0 at the top, columns from 0 at the left.
 
+#include "base/Pool.hpp"
+
 struct Cell {
     int i = -1; // row
     int j = -1; // column
@@ -10,6 +12,8 @@ struct Cell {
     friend constexpr Cell operator+(Cell a, Cell b) { return {a.i + b.i, a.j + b.j}; }
     friend constexpr Cell operator-(Cell a, Cell b) { return {a.i - b.i, a.j - b.j}; }
 };
+
+using Cells = PoolVector<Cell>; // of a match, a blast, a ray
 
 // "all" is a hit on the piece's own cell: it counts as coming from every side.
 enum class Direction { up, right, down, left, all };

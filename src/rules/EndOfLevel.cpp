@@ -88,7 +88,7 @@ bool EndOfLevel::fireBombs() {
     return isFound;
 }
 
-void EndOfLevel::startMovesToBombs(std::vector<Cell> tiles) {
+void EndOfLevel::startMovesToBombs(Cells tiles) {
     for (int i = int(tiles.size()) - 1; i >= 0; --i) std::swap(tiles[i], tiles[loc.random.below(i + 1)]);
     const int count = std::min(loc.leftMoves, int(tiles.size()));
     _addedCount = 0;

@@ -23,7 +23,7 @@ public:
 private:
     void onPreDefeat();
     bool fireBombs();
-    void startMovesToBombs(std::vector<Cell> tiles);
+    void startMovesToBombs(Cells tiles);
     void startBomb(int index);
     void placeBomb(int index);
 

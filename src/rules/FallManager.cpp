@@ -104,7 +104,7 @@ bool FallManager::isOpenAbove(int i, int j) const {
 }
 
 bool FallManager::createInnerNewTiles() {
-    std::vector<Tile*> created;
+    PoolVector<Tile*> created;
     for (Cell cell : loc.cells()) {
         if (!loc.isPlayable(cell) || loc.tileAt(cell) || loc.isPlayable(cell.i - 1, cell.j)) continue;
         if (isOpenAbove(cell.i - 1, cell.j - 1) || isOpenAbove(cell.i - 1, cell.j + 1)) continue;

@@ -22,8 +22,8 @@ constexpr Pattern PATTERNS[] = {
 
 } // namespace
 
-std::vector<CellPair> findHints(const TileMatrix& tiles) {
-    std::vector<CellPair> hints;
+PoolVector<CellPair> findHints(const TileMatrix& tiles) {
+    PoolVector<CellPair> hints;
     for (int i = tiles.rowCount() - 1; i >= 0; --i) {
         for (int j = 0; j < tiles.colCount(); ++j) {
             const Tile* mover = tiles.getValue(i, j);
@@ -42,7 +42,7 @@ std::vector<CellPair> findHints(const TileMatrix& tiles) {
     return hints;
 }
 
-std::vector<CellPair> findSwaps(const TileMatrix& tiles) {
+PoolVector<CellPair> findSwaps(const TileMatrix& tiles) {
     auto swaps = findHints(tiles);
     const auto isBefore = [](Cell a, Cell b) { return a.i != b.i ? a.i < b.i : a.j < b.j; };
     for (auto& [from, to] : swaps) {

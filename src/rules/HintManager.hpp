@@ -5,15 +5,14 @@
 #include "rules/Tile.hpp"
 
 #include <utility>
-#include <vector>
 
 using CellPair = std::pair<Cell, Cell>;
 
 // The swaps of two colour tiles that make a run, as hints find them: one for each run, the tile to move first.
-std::vector<CellPair> findHints(const TileMatrix& tiles);
+PoolVector<CellPair> findHints(const TileMatrix& tiles);
 
 // Every swap that the player could make now, bombs included, each once.
-std::vector<CellPair> findSwaps(const TileMatrix& tiles);
+PoolVector<CellPair> findSwaps(const TileMatrix& tiles);
 
 // Shows an idle player a move, and sees to it that there is one: else the board is reshuffled, or lost in the end.
 class HintManager : public RulesPart {

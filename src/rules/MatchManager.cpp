@@ -5,7 +5,7 @@
 namespace {
 
 // Windows of three, each on its own: a longer line gives one for each cell it can start in.
-void searchAllMatch3(const TileMatrix& tiles, std::vector<MatchData>& matches) {
+void searchAllMatch3(const TileMatrix& tiles, Matches& matches) {
     static constexpr Cell WAYS[] = {{1, 0}, {0, 1}, {0, -1}};
     for (Cell cell : tiles.cells()) {
         const Tile* tile = tiles.getValue(cell);
@@ -27,7 +27,7 @@ bool shareCell(const MatchData& a, const MatchData& b) {
 }
 
 // One pass only: runs that come to share a cell through a third one compared earlier stay apart.
-void concatSimilarMatches(std::vector<MatchData>& matches) {
+void concatSimilarMatches(Matches& matches) {
     for (auto& a : matches) {
         for (auto& b : matches) {
             if (&a == &b || a.coordinates.empty() || b.coordinates.empty() || !shareCell(a, b)) continue;
@@ -38,9 +38,9 @@ void concatSimilarMatches(std::vector<MatchData>& matches) {
     std::erase_if(matches, [](const MatchData& match) { return match.coordinates.empty(); });
 }
 
-void removeSimilarCooInMatches(std::vector<MatchData>& matches) {
+void removeSimilarCooInMatches(Matches& matches) {
     for (MatchData& match : matches) {
-        std::vector<Cell> once;
+        Cells once;
         for (Cell cell : match.coordinates) {
             if (std::find(once.begin(), once.end(), cell) == once.end()) once.push_back(cell);
         }
@@ -48,14 +48,14 @@ void removeSimilarCooInMatches(std::vector<MatchData>& matches) {
     }
 }
 
-void searchBonusMatches(const TileMatrix& tiles, const SwappedPair& swapped, std::vector<MatchData>& matches) {
+void searchBonusMatches(const TileMatrix& tiles, const SwappedPair& swapped, Matches& matches) {
     const Tile* first = tiles.getValue(swapped.first);
     const Tile* second = tiles.getValue(swapped.second);
     if (!first || !second || (!first->isBonus() && !second->isBonus())) return;
     if (first->isFixed() || second->isFixed()) return;
 
     const int a = first->tileNum, b = second->tileNum;
-    const std::vector<Cell> both{swapped.first, swapped.second};
+    const Cells both{swapped.first, swapped.second};
     if (first->isBonus() && second->isBonus()) {
         // A colour bomb is always the partner of the other one.
         if (a == TILE_BOMB3)
@@ -70,7 +70,7 @@ void searchBonusMatches(const TileMatrix& tiles, const SwappedPair& swapped, std
     }
 }
 
-void searchDropDownInBottom(const TileMatrix& tiles, std::vector<MatchData>& matches) {
+void searchDropDownInBottom(const TileMatrix& tiles, Matches& matches) {
     const int i = tiles.rowCount() - 1;
     for (int j = 0; j < tiles.colCount(); ++j) {
         const Tile* tile = tiles.getValue(i, j);
@@ -80,8 +80,8 @@ void searchDropDownInBottom(const TileMatrix& tiles, std::vector<MatchData>& mat
 
 } // namespace
 
-std::vector<MatchData> searchMatch3(const TileMatrix& tiles, const SwappedPair* swapped) {
-    std::vector<MatchData> matches;
+Matches searchMatch3(const TileMatrix& tiles, const SwappedPair* swapped) {
+    Matches matches;
     searchAllMatch3(tiles, matches);
     concatSimilarMatches(matches);
     removeSimilarCooInMatches(matches);

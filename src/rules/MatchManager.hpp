@@ -23,4 +23,4 @@ template <class F> bool makesRun(Cell cell, int kind, F kindAt) {
 
 // Everything that a board has to resolve: runs of one colour, swapped bombs, drop-downs in the last row.
 // `swapped` is null for the search after a fall.
-std::vector<MatchData> searchMatch3(const TileMatrix& tiles, const SwappedPair* swapped);
+Matches searchMatch3(const TileMatrix& tiles, const SwappedPair* swapped);

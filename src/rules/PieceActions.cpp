@@ -40,7 +40,7 @@ void DropDownAction::leave() {
     endLater(Times::DROP_DOWN_FINISH);
 }
 
-SockAction::SockAction(Rules& rules, Tile* sock, const std::vector<Cell>& cells)
+SockAction::SockAction(Rules& rules, Tile* sock, const Cells& cells)
     : PieceAction(rules, sock), _sockId(sock->id) {
     for (Cell cell : cells) {
         const Tile* tile = rules.tileAt(cell);
@@ -136,7 +136,7 @@ void MatchNearTreeAction::doAction() {
 }
 
 Tile* NewPlaceForSnowmanAction::chooseSeat(Rules& rules) {
-    std::vector<Tile*> free;
+    PoolVector<Tile*> free;
     for (Tile* seat : rules.snowmanPlaces) {
         if (!seat->hasSnowman) free.push_back(seat);
     }
@@ -167,9 +167,9 @@ void FlyingSnowmanElementAction::leave() {
     endLater();
 }
 
-std::vector<Cell> NewMinionAction::findTargets(const Rules& rules, Cell propagator) {
+Cells NewMinionAction::findTargets(const Rules& rules, Cell propagator) {
     static constexpr Cell AROUND[] = {{0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}, {1, 1}, {1, 0}, {1, -1}};
-    std::vector<Cell> targets;
+    Cells targets;
     for (Cell near : AROUND) {
         const Cell cell = propagator + near;
         const Tile* tile = rules.tileAt(cell);

@@ -3,8 +3,6 @@
 #include "rules/Tile.hpp"
 #include "rules/TileAction.hpp"
 
-#include <vector>
-
 // What goal pieces and blockers do once they are hit. Who is hit, and how often, stands in PieceHits.
 
 // An action of one piece on the board.
@@ -35,7 +33,7 @@ private:
 // The tiles of a match fly into a sock beside it, one after the other.
 class SockAction : public PieceAction {
 public:
-    SockAction(Rules& rules, Tile* sock, const std::vector<Cell>& cells);
+    SockAction(Rules& rules, Tile* sock, const Cells& cells);
     const char* name() const override { return "SockAction"; }
     void doAction() override;
 
@@ -50,7 +48,7 @@ private:
     void endFeeding();
 
     int _sockId;
-    std::vector<SockMatchData> _tiles;
+    PoolVector<SockMatchData> _tiles;
 };
 
 // A sock has all its tiles.
@@ -130,7 +128,7 @@ public:
     const char* name() const override { return "NewMinionAction"; }
     void doAction() override;
 
-    static std::vector<Cell> findTargets(const Rules& rules, Cell propagator);
+    static Cells findTargets(const Rules& rules, Cell propagator);
 
 private:
     void shoot();

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "base/Pool.hpp"
 #include "rules/MatchData.hpp"
 #include "rules/RulesPart.hpp"
 
 // Something that takes time on the board: a match that vanishes, a bomb that fires, a piece that leaves.
 // The turn moves on when all of them have ended, so each has to end on every path.
-class TileAction : public RulesPart {
+class TileAction : public RulesPart, public Pooled {
 public:
     using RulesPart::RulesPart;
 

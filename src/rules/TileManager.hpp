@@ -4,7 +4,6 @@
 #include "rules/RulesPart.hpp"
 
 #include <deque>
-#include <vector>
 
 struct OtherTileData;
 
@@ -38,8 +37,8 @@ private:
     void clearSnow(Cell cell);
 
     std::deque<Tile> _tiles;
-    std::vector<Tile*> _free;
-    std::vector<Tile*> _gone; // of this step: callers may still read them
+    PoolVector<Tile*> _free;
+    PoolVector<Tile*> _gone; // of this step: callers may still read them
     int _lastId = 0;
     int _fixedTileCount = 0; // refilled with the colours that the level prescribes
     int _giftDelay = 0;      // of the next gift that this move frees

@@ -36,6 +36,18 @@ TEST_F(LifetimesTest, OwnerEndsItOnceAndLinksForget) {
     EXPECT_EQ(log, "shine off ");
 }
 
+TEST_F(LifetimesTest, LinksKnowOnlyTheirOwnObject) {
+    const Link<Lamp> old = make<Lamp>(log).get(); // gone at once
+    Object::freeDestroyed();
+    const auto next = make<Lamp>(log); // perhaps in the same place
+    const Link<Lamp> link = next.get();
+    EXPECT_FALSE(old);
+    EXPECT_TRUE(link);
+    next->destroy();
+    EXPECT_FALSE(link);
+    EXPECT_FALSE(Link<Lamp>(next.get())) << "it has ended";
+}
+
 TEST_F(LifetimesTest, ActionMayDestroyItsHolder) {
     struct Button : Object {
         Action<> tap;

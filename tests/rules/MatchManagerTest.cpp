@@ -6,11 +6,11 @@
 
 namespace {
 
-using Cells = std::vector<std::pair<int, int>>;
+using Places = std::vector<std::pair<int, int>>;
 
 struct Found {
     int kind;
-    Cells cells;
+    Places cells;
     int partner = -1;
     int special = -1;
 
@@ -27,7 +27,7 @@ std::vector<Found> search(std::string_view text, const SwappedPair* swapped = nu
     const PlayedBoard game(text);
     std::vector<Found> result;
     for (const MatchData& match : searchMatch3(game.board.state().tileMatrix, swapped)) {
-        Cells cells;
+        Places cells;
         for (Cell cell : match.coordinates) cells.push_back({cell.i, cell.j});
         result.push_back({match.colorNum, cells, match.extraColorNum, match.bonusNum});
     }
@@ -67,7 +67,7 @@ TEST(MatchManager, ShapesAndTheOrderOfTheirCells) {
 
 TEST(MatchManager, SwappedBombs) {
     const SwappedPair swapped{{0, 0}, {0, 1}};
-    const Cells both{{0, 0}, {0, 1}}, first{{0, 0}}, second{{0, 1}};
+    const Places both{{0, 0}, {0, 1}}, first{{0, 0}}, second{{0, 1}};
     const struct {
         const char* board;
         std::vector<Found> found;

@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 TEST(Score, OfEveryMatchAndHit) {
-    const auto run = [](int size) { return MatchData{1, std::vector<Cell>(size)}; };
-    const auto pair = [](int a, int b) { return MatchData{a, std::vector<Cell>(2), b}; };
+    const auto run = [](int size) { return MatchData{1, Cells(size)}; };
+    const auto pair = [](int a, int b) { return MatchData{a, Cells(2), b}; };
     using enum MatchTypes;
     const struct {
         MatchData match;

@@ -42,6 +42,6 @@ protected:
 
 private:
     void add(Ref<DisplayObject> child, int index);
-    std::vector<Ref<DisplayObject>> _children;
+    PoolVector<Ref<DisplayObject>> _children;
     std::optional<Rect> _clip;
 };

@@ -47,6 +47,10 @@ void SoundChannel::onDestroy() {
 }
 
 void Sound::onMake() {
+    _channels.reserve(CHANNELS);
+    std::error_code none;
+    for (auto& entry : std::filesystem::directory_iterator(_options.effects, none))
+        if (entry.path().extension() == ".ogg") _toLoad.push_back(entry.path().stem().string());
     if (_options.silent || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     _open = Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
     if (!_open) {
@@ -54,9 +58,6 @@ void Sound::onMake() {
         return;
     }
     Mix_AllocateChannels(CHANNELS);
-    std::error_code none;
-    for (auto& entry : std::filesystem::directory_iterator(_options.effects, none))
-        if (entry.path().extension() == ".ogg") _toLoad.push_back(entry.path().stem().string());
 }
 
 void Sound::onDestroy() {

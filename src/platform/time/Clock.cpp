@@ -6,14 +6,7 @@ Link<DelayedCall> Clock::call(Object* owner, double seconds, std::function<void(
 }
 
 Tween& Clock::tween(Object* target, double seconds, Easing easing) {
-    if (_spareTweens.empty()) {
-        _tweens.push_back(std::make_unique<Tween>(target, steps(seconds), easing));
-    } else {
-        _tweens.push_back(std::move(_spareTweens.back()));
-        _spareTweens.pop_back();
-        *_tweens.back() = Tween(target, steps(seconds), easing);
-    }
-    return *_tweens.back();
+    return *_tweens.emplace_back(std::make_unique<Tween>(target, steps(seconds), easing));
 }
 
 void Clock::removeTweens(const Object* target) {
@@ -80,13 +73,7 @@ void Clock::advanceTime(double seconds) {
 void Clock::dropTweens() {
     for (size_t i = 0; i < _tweens.size(); ++i) // what their functions held may end now, and start others
         if (_tweens[i]->_removed) const Tween over = std::exchange(*_tweens[i], Tween());
-    size_t kept = 0;
-    for (auto& tween : _tweens)
-        if (tween->isEmpty())
-            _spareTweens.push_back(std::move(tween));
-        else
-            std::swap(_tweens[kept++], tween);
-    _tweens.resize(kept);
+    std::erase_if(_tweens, [](auto& tween) { return tween->isEmpty(); });
 }
 
 void Clock::onDestroy() {

@@ -74,7 +74,6 @@ private:
 
     std::vector<Owned<DelayedCall>> _calls;
     std::vector<std::unique_ptr<Tween>> _tweens;
-    std::vector<std::unique_ptr<Tween>> _spareTweens; // over, kept for the next ones
     std::vector<Member> _members;
     long _steps = 0;
 };

@@ -16,7 +16,7 @@ class DisplayObject;
 
 enum class Property : char { x, y, scaleX, scaleY, rotation, skewX, skewY, alpha, width, height };
 
-class Tween {
+class Tween : public Pooled {
 public:
     Tween() = default; // moves nothing, and is over
     Tween(Object* target, int steps, Easing easing) : _target(target), _steps(steps), _easing(easing) {}
