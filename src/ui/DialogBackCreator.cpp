@@ -12,8 +12,6 @@ namespace {
 // Design units
 constexpr double FILL_INSET_X = 126, FILL_INSET_Y = 146; // both sides together
 constexpr double INNER_INSET_X = 202, INNER_INSET_Y = 218;
-constexpr double TILE = 126;
-constexpr double BOTTOM_EDGE = 96;
 constexpr double MIN_PIECE = 40; // a shorter rest stretches its neighbour instead
 constexpr double LIGHT_HEIGHT = 100, GLEAM_X = 14;
 constexpr Point CLOSE_SOCKET{-140, -74}; // from the upper right corner
@@ -77,25 +75,34 @@ void inner(Container& panel, double width, double height) {
         area.add("dialog_e8", cell);
 }
 
-void border(Container& panel, double w, double h) {
-    Pieces frame(panel, 0, 0);
+struct Border { // pictures of its left half
+    const char *topCorner, *bottomCorner, *top, *bottom, *side;
+    bool hasShortSides; // also where no whole tile fits
+};
+constexpr Border WOOD{"dialogTopLeft_e",  "dialogBottomLeft", "dialogTopTile",
+                      "dialogBottomTile", "dialogLeftTile",   false};
+constexpr Border BUBBLE{"dialog_bg_e5", "dialog_bg_e16", "dialog_bg_e6", "dialog_bg_e9", "dialog_bg_e8", true};
+
+void addBorder(Pieces& pieces, const Border& border, double w, double h) {
     for (const bool right : {false, true}) {
-        frame.addCorner("dialogTopLeft_e", right ? w : 0, 0, right, false, false);
-        frame.addCorner("dialogBottomLeft", right ? w : 0, h, right, true, false);
+        pieces.addCorner(border.topCorner, right ? w : 0, 0, right, false, false);
+        pieces.addCorner(border.bottomCorner, right ? w : 0, h, right, true, false);
     }
-    const TextureRef topCorner = frame.texture("dialogTopLeft_e"), top = frame.texture("dialogTopTile"),
-                     bottom = frame.texture("dialogBottomTile"), side = frame.texture("dialogLeftTile");
+    const TextureRef topCorner = pieces.texture(border.topCorner), top = pieces.texture(border.top),
+                     bottom = pieces.texture(border.bottom), side = pieces.texture(border.side);
     double x = topCorner->width;
-    for (const double length : DialogBackCreator::tileLengths(w - 2 * x, adaptSize(TILE))) {
-        frame.add("dialogTopTile", {x, 0, length, top->height});
-        frame.add("dialogBottomTile", {x, h - adaptSize(BOTTOM_EDGE), length, bottom->height});
+    for (const double length : DialogBackCreator::tileLengths(w - 2 * x, top->width)) {
+        pieces.add(border.top, {x, 0, length, top->height});
+        pieces.add(border.bottom, {x, h - bottom->height, length, bottom->height});
         x += length;
     }
     double y = topCorner->height;
-    const double down = h - y - frame.texture("dialogBottomLeft")->height;
-    for (const double length : DialogBackCreator::tileLengths(down, adaptSize(TILE))) {
-        frame.add("dialogLeftTile", {0, y, side->width, length});
-        frame.add("dialogLeftTile", {w - side->width, y, side->width, length}, true);
+    const double down = h - y - pieces.texture(border.bottomCorner)->height;
+    std::vector<double> sides = DialogBackCreator::tileLengths(down, side->height);
+    if (sides.empty() && border.hasShortSides) sides = {down};
+    for (const double length : sides) {
+        pieces.add(border.side, {0, y, side->width, length});
+        pieces.add(border.side, {w - side->width, y, side->width, length}, true);
         y += length;
     }
 }
@@ -123,7 +130,8 @@ Ref<Container> DialogBackCreator::createFramed(double width, double height, bool
         const auto socket = panel->addChild(ImageUtil::createStaticMovie("CloseButtonBack", app().uiLib()));
         socket->setPosition(width + adaptSize(CLOSE_SOCKET.x), adaptSize(CLOSE_SOCKET.y));
     }
-    border(*panel, width, height);
+    Pieces frame(*panel, 0, 0);
+    addBorder(frame, WOOD, width, height);
     return panel;
 }
 
@@ -158,28 +166,7 @@ Ref<Container> DialogBackCreator::createBubble(double width, double height, bool
     Pieces pieces(*bubble, 0, 0);
     const double frame = adaptSize(FRAME);
     pieces.add("dialog_bg_e7", {frame, frame, width - 2 * frame, height - 2 * frame});
-    for (const bool right : {false, true}) {
-        pieces.addCorner("dialog_bg_e5", right ? width : 0, 0, right, false, false);
-        pieces.addCorner("dialog_bg_e16", right ? width : 0, height, right, true, false);
-    }
-    const TextureRef topCorner = pieces.texture("dialog_bg_e5"), bottomCorner = pieces.texture("dialog_bg_e16"),
-                     top = pieces.texture("dialog_bg_e6"), bottom = pieces.texture("dialog_bg_e9"),
-                     side = pieces.texture("dialog_bg_e8");
-    double x = topCorner->width;
-    for (const double length : tileLengths(width - 2 * x, top->width)) {
-        pieces.add("dialog_bg_e6", {x, 0, length, top->height});
-        pieces.add("dialog_bg_e9", {x, height - bottom->height, length, bottom->height});
-        x += length;
-    }
-    double y = topCorner->height;
-    const double down = height - y - bottomCorner->height;
-    std::vector<double> sides = tileLengths(down, side->height);
-    if (sides.empty()) sides = {down}; // a bubble of one line
-    for (const double length : sides) {
-        pieces.add("dialog_bg_e8", {0, y, side->width, length});
-        pieces.add("dialog_bg_e8", {width - side->width, y, side->width, length}, true);
-        y += length;
-    }
+    addBorder(pieces, BUBBLE, width, height);
     const TextureRef tail = pieces.texture("dialog_bg_e17");
     const double tailX = isTailRight ? width - adaptSize(TAIL_RIGHT) - tail->width : adaptSize(TAIL_LEFT);
     pieces.add("dialog_bg_e17", {tailX, height - adaptSize(TAIL_OVERLAP), tail->width, tail->height}, isTailRight);
