@@ -32,10 +32,7 @@ void TileView::clear() {
     _clock.removeTweens(this);
     _clock.removeTweens(_body.get());
     if (_sock) std::exchange(_sock, nullptr)->destroy();
-    if (_picture) {
-        _clock.removeTweens(_picture.get());
-        _stock.putBack(std::exchange(_picture, nullptr));
-    }
+    removePicture();
     removeMovie();
     showLock(0);
     setStarred(false);
@@ -45,7 +42,7 @@ void TileView::clear() {
 }
 
 void TileView::showPicture(std::string_view name) {
-    if (_picture) _stock.putBack(std::exchange(_picture, nullptr));
+    removePicture();
     _picture = _stock.image(name);
     _body->addChild(_picture, 0);
 }
@@ -62,6 +59,12 @@ void TileView::playMovie(std::string_view name, std::string_view then) {
     _movie->playTo(_movie->numFrames() - 1);
     if (then.empty()) return;
     _movie->completeEvent.listenOnce(this, [this, then = std::string(then)] { showMovie(then); });
+}
+
+void TileView::removePicture() {
+    if (!_picture) return;
+    _clock.removeTweens(_picture.get());
+    _stock.putBack(std::exchange(_picture, nullptr));
 }
 
 void TileView::removeMovie() {

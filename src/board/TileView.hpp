@@ -35,6 +35,7 @@ public:
 private:
     void onMake() override;
     void pulse(double scale);
+    void removePicture();
     void removeMovie();
 
     Stock& _stock;
