@@ -9,7 +9,7 @@
 namespace {
 
 constexpr double BUNTING = 250, BALLOONS = 240; // heights in design units
-constexpr double LEAST_SCALE = 0.6;
+constexpr double LEAST_SCALE = 0.9;
 
 } // namespace
 
