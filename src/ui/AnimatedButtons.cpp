@@ -8,31 +8,30 @@
 namespace {
 
 // An object shrinks, swells slightly past its size and settles; one that moves goes down to the right and comes back.
-struct Squash {
+constexpr struct {
     double seconds, delay;
-    double scale;
-    Point place; // design units
+    double scale;      // times its own
+    double frontSwing; // what is in front adds this to its scale instead
+    Point place;       // design units
+} SQUASH[] = {
+    {0.0825, 0, 0.887, -0.157, {11, 12}},
+    {0.1485, 0.0825, 1.02, 0.157, {-2, -2}},
+    {0.099, 0.231, 1, 0, {0, 0}},
 };
-constexpr Squash SQUASH[] = {{0.0825, 0, 0.887, {11, 12}}, {0.1485, 0.0825, 1.02, {-2, -2}}, {0.099, 0.231, 1, {0, 0}}};
-constexpr double FRONT_SWING = 0.157; // what is in front shrinks and swells more
 
 void squash(DisplayObject& object, double scaleX, double scaleY, bool moves) {
-    for (const Squash& s : SQUASH) {
-        Tween& tween = Main::instance().clock().tween(&object, s.seconds).delay(s.delay);
-        tween.to(Property::scaleX, scaleX * s.scale).to(Property::scaleY, scaleY * s.scale);
-        if (moves) tween.moveTo(adaptSize(s.place.x), adaptSize(s.place.y));
+    for (const auto& phase : SQUASH) {
+        Tween& tween = Main::instance().clock().tween(&object, phase.seconds).delay(phase.delay);
+        tween.to(Property::scaleX, scaleX * phase.scale).to(Property::scaleY, scaleY * phase.scale);
+        if (moves) tween.moveTo(adaptSize(phase.place.x), adaptSize(phase.place.y));
     }
 }
 
 void squashFront(DisplayObject& object, double scaleX, double scaleY) {
-    const double swings[] = {-FRONT_SWING, FRONT_SWING, 0};
-    for (int i = 0; i < 3; ++i)
-        Main::instance()
-            .clock()
-            .tween(&object, SQUASH[i].seconds)
-            .delay(SQUASH[i].delay)
-            .to(Property::scaleX, scaleX + swings[i])
-            .to(Property::scaleY, scaleY + swings[i]);
+    for (const auto& phase : SQUASH) {
+        Tween& tween = Main::instance().clock().tween(&object, phase.seconds).delay(phase.delay);
+        tween.to(Property::scaleX, scaleX + phase.frontSwing).to(Property::scaleY, scaleY + phase.frontSwing);
+    }
 }
 
 Ref<StaticMovie> centeredMovie(const std::string& name) {

@@ -141,9 +141,10 @@ Ref<Container> DialogBackCreator::createInfoPanel(double width, double height) {
                      back = atlas->texture("dialog_e7");
     const auto panel = make<Container>();
     const double w = adaptSize(width), h = adaptSize(height), cw = corner->width, ch = corner->height;
-    const auto add = [&](const TextureRef& texture, double turns, double x, double y, double scaleX, double scaleY) {
+    const auto add = [&](const TextureRef& texture, double quarterTurns, double x, double y, double scaleX,
+                         double scaleY) {
         const auto part = panel->addChild(make<Image>(texture));
-        part->setRotation(turns * std::numbers::pi / 2);
+        part->setRotation(quarterTurns * std::numbers::pi / 2);
         part->setPosition(x, y);
         part->setScaleX(scaleX);
         part->setScaleY(scaleY);
