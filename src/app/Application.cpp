@@ -2,7 +2,7 @@
 
 #include "app/Application.hpp"
 
-#include "app/Activation.hpp"
+#include "app/Absence.hpp"
 #include "app/CommonLoad.hpp"
 #include "app/Config.hpp"
 #include "app/DeactivationManager.hpp"
@@ -83,7 +83,7 @@ void Application::onMake() {
     _commonLoad = start<CommonLoad>();
     _screens = start<ScreenManager>();
     _backKey = start<BackKey>();
-    start<Activation>();
+    start<Absence>();
     _localNotifications = start<LocalNotificationManager>();
     main.errors().start();
 

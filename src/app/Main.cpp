@@ -105,15 +105,17 @@ void Main::onDestroy() {
 }
 
 void Main::showStartPicture() {
-    const auto file =
-        _launch->install / "assets/start" / (startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".tex");
-    if (!_window->painter() || !std::filesystem::exists(file)) return; // what is missing is told by the first load
-    const Pixels pixels = readTexture(file);
-    auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, [file] { return readTexture(file); });
-    page->upload(pixels);
-    _startPicture = _stage->addChild(make<Image>(Texture::whole(page)), 0);
-    _startPicture->setName("startPicture");
-    onResize();
+    if (!_window->painter()) return;
+    Errors::boundary("the start picture", [this] { // the game can do without it
+        const std::string name = startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".tex";
+        const auto file = _launch->install / "assets/start" / name;
+        const Pixels pixels = readTexture(file);
+        auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, [file] { return readTexture(file); });
+        page->upload(pixels);
+        _startPicture = _stage->addChild(make<Image>(Texture::whole(page)), 0);
+        _startPicture->setName("startPicture");
+        onResize();
+    });
 }
 
 void Main::onResize() {

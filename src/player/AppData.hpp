@@ -17,7 +17,7 @@ class Records;
 template <class R> class Fields;
 
 class AppData : public Object {
-    struct FeatureData; // what only single features look into: they include its types, all others needn't
+    struct FeatureData; // its types are only declared here: a feature that uses its own includes it
     const std::unique_ptr<FeatureData> _featureData;
 
 public:

@@ -40,7 +40,7 @@ void Purchases::tell(const std::string& productId, const std::string& textId) {
 void Purchases::showMessages() {
     Screen* screen = app().screens().currentScreen();
     if (!screen || app().screens().isChangingProcess()) { // what opens on the old one goes with it
-        app().screens().onScreenChanged.addListener<&Purchases::showMessages>(this);
+        app().screens().onScreenChanged.listenOnce<&Purchases::showMessages>(this);
         return;
     }
     for (const std::string& id : std::exchange(_messages, {}))

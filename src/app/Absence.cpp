@@ -1,4 +1,4 @@
-#include "app/Activation.hpp"
+#include "app/Absence.hpp"
 
 #include "app/Application.hpp"
 #include "app/DeactivationManager.hpp"
@@ -16,20 +16,20 @@ namespace {
 constexpr int LONG_ABSENCE = 5 * TimeUtils::MINUTE;
 }
 
-void Activation::onMake() {
+void Absence::onMake() {
     AppState& state = *Main::instance().services().state;
-    state.backgroundEvent.addListener<&Activation::onBackground>(this);
-    state.foregroundEvent.addListener<&Activation::onForeground>(this);
+    state.backgroundEvent.addListener<&Absence::onBackground>(this);
+    state.foregroundEvent.addListener<&Absence::onForeground>(this);
 }
 
-void Activation::onBackground() {
+void Absence::onBackground() {
     if (!app().deactivateManager().deactivate()) return;
     _deactivateTimeStamp = TimeUtils::now();
     app().data().onDeactivate();
     app().onDeActivatedEvent.dispatch();
 }
 
-void Activation::onForeground() {
+void Absence::onForeground() {
     if (!app().deactivateManager().canChangeActivateState()) return;
     app().deactivateManager().activate();
     app().privacyManager().checkPolicyAcceptance();

@@ -5,7 +5,7 @@
 #include "base/TimeUtils.hpp"
 #include "framework/Controller.hpp"
 
-class Activation : public Controller {
+class Absence : public Controller {
 private:
     void onMake() override;
     void onBackground();
