@@ -16,7 +16,7 @@ public:
 
     TileView& view(const Tile& tile) const { return *_views[tile.slot]; }
 
-    void hop(const Tile& tile, double delay); // for joy
+    void hop(const Tile& tile, double delay); // seconds
     void stopHints();
 
     void tileMade(const Tile& tile, Entry entry) override;

@@ -165,11 +165,11 @@ void GameLocation::shake(double width) {
     });
 }
 
-void GameLocation::rejoice() {
-    constexpr double START = 0.35, GAP = 0.04; // seconds
+void GameLocation::hopAll(double delay, double gap) {
     for (Cell cell : state().cells()) {
         const Tile* tile = state().tileAt(cell);
-        if (tile && tile->isMobile()) _tiles->hop(*tile, START + GAP * (cell.j + state().rowCount() - 1 - cell.i));
+        if (!tile || !tile->isColor() || tile->lockNum > 0) continue;
+        _tiles->hop(*tile, delay + gap * (cell.j + state().rowCount() - 1 - cell.i));
     }
 }
 

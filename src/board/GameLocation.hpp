@@ -47,7 +47,7 @@ public:
     Clock& gameClock() { return *_gameClock; }
     LevelLayers& layers() { return *_layers; }
     GameMenu& gameMenu() { return *_gameMenu; }
-    void rejoice();                                          // a wave of hopping tiles
+    void hopAll(double delay, double gap);                   // a wave of free tiles from the lower left; seconds
     double blockSize() const { return _measures.blockSize; } // stage units
     Point centreOnStage(Cell cell) const;
     Cell cellAt(Point screen) const; // also beside the board; pixels

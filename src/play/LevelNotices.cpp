@@ -89,7 +89,7 @@ void LevelNotices::onPreCompleted() {
     _greeting.text->onStartHideAnimationEvent.addListener(this, [this] {
         if (_underline) _underline->goTo("startHide").playTo("endHide");
         hide(_greeting, BRIGHTEN);
-        if (_level.board().phase() == Phase::won) _level.rejoice();
+        if (_level.board().phase() == Phase::won) _level.hopAll(0.35, 0.04);
     });
 
     _skipArea = layer.addChild(ButtonUtil::createInvisibleButton(Action<>(this, [this] { _level.board().skip(); })));
