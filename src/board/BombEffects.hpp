@@ -56,7 +56,7 @@ private:
     BoardTiles& _tiles;
     BoardEffects& _effects;
     Clock& _clock;
-    std::vector<Arrow> _arrows;
-    std::vector<Ray> _rays;
+    PoolVector<Arrow> _arrows;
+    PoolVector<Ray> _rays;
     std::vector<SpareMove> _spareMoves;
 };
