@@ -23,6 +23,6 @@ struct Record {
 };
 inline Record CONFIG;
 
-void read(const std::filesystem::path& settings); // at start
+void read(const std::filesystem::path& settings); // at start; without the file all services are off
 
 } // namespace Config

@@ -1,6 +1,6 @@
 #pragma once
 
-// Keeps the player's progress on the makers' server.
+// Keeps the player's progress on the makers' server. So far it counts sessions and tells errors that waited.
 
 #include "base/Object.hpp"
 

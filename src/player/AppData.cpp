@@ -252,53 +252,17 @@ void AppData::setCurrLangNum(int language) {
     _currLangNum = language < int(std::size(Language::NAMES)) ? language : 0;
 }
 
-template <class T> void AppData::keep(const char* key, T value) {
+bool AppData::flag(const char* key) const {
+    return _record.get<bool>(key);
+}
+Date AppData::number(const char* key) const {
+    return _record.get<Date>(key);
+}
+void AppData::keep(const char* key, bool value) {
     _record.values[key] = value;
     tryFlush();
 }
-
-bool AppData::sndMuted() const {
-    return _record.get<bool>("sndMuted");
-}
-void AppData::setSndMuted(bool muted) {
-    keep("sndMuted", muted);
-}
-bool AppData::musMuted() const {
-    return _record.get<bool>("musMuted");
-}
-void AppData::setMusMuted(bool muted) {
-    keep("musMuted", muted);
-}
-Date AppData::lastSaleShown() const {
-    return _record.get<Date>("lastSaleShown");
-}
-void AppData::setLastSaleShown(Date date) {
-    keep("lastSaleShown", date);
-}
-Date AppData::nextPushNotShown() const {
-    return _record.get<Date>("lastPushNotShown");
-}
-void AppData::setNextPushNotShown(Date date) {
-    keep("lastPushNotShown", date);
-}
-int AppData::lastUpdateVersionSkipped() const {
-    return _record.get<int>("lastUpdateVersionSkipped");
-}
-void AppData::setLastUpdateVersionSkipped(int version) {
-    keep("lastUpdateVersionSkipped", version);
-}
-bool AppData::wasLastUpdatedForced() const {
-    return _record.get<bool>("wasLastUpdatedForced");
-}
-void AppData::setWasLastUpdatedForced(bool forced) {
-    keep("wasLastUpdatedForced", forced);
-}
-Date AppData::firstLaunchTime() const {
-    return _record.get<Date>("firstlaunchtime");
-}
-bool AppData::isProgressClearedOffline() const {
-    return _record.get<bool>("gameProgressWasClearedOffline");
-}
-void AppData::setDelayedOnlineClearData(bool value) {
-    keep("gameProgressWasClearedOffline", value);
+void AppData::keep(const char* key, Date value) {
+    _record.values[key] = value;
+    tryFlush();
 }

@@ -104,23 +104,22 @@ public:
     int hintTime;         // one of HINT_TIMES
 
     // Kept outside of write(): each is on disk at once.
-    bool sndMuted() const;
-    void setSndMuted(bool muted);
-    bool musMuted() const;
-    void setMusMuted(bool muted);
-    Date lastSaleShown() const;
-    void setLastSaleShown(Date date);
-    Date nextPushNotShown() const;
-    void setNextPushNotShown(Date date);
-    int lastUpdateVersionSkipped() const;
-    void setLastUpdateVersionSkipped(int version);
-    bool wasLastUpdatedForced() const;
-    void setWasLastUpdatedForced(bool forced);
-    Date firstLaunchTime() const;
-
+    bool sndMuted() const { return flag("sndMuted"); }
+    void setSndMuted(bool muted) { keep("sndMuted", muted); }
+    bool musMuted() const { return flag("musMuted"); }
+    void setMusMuted(bool muted) { keep("musMuted", muted); }
+    Date lastSaleShown() const { return number("lastSaleShown"); }
+    void setLastSaleShown(Date date) { keep("lastSaleShown", date); }
+    Date nextPushNotShown() const { return number("lastPushNotShown"); }
+    void setNextPushNotShown(Date date) { keep("lastPushNotShown", date); }
+    int lastUpdateVersionSkipped() const { return int(number("lastUpdateVersionSkipped")); }
+    void setLastUpdateVersionSkipped(int version) { keep("lastUpdateVersionSkipped", Date(version)); }
+    bool wasLastUpdatedForced() const { return flag("wasLastUpdatedForced"); }
+    void setWasLastUpdatedForced(bool forced) { keep("wasLastUpdatedForced", forced); }
+    Date firstLaunchTime() const { return number("firstlaunchtime"); }
     // Progress was cleared without a cloud player: the next synchronisation removes the cloud's rows, and only then the mark.
-    bool isProgressClearedOffline() const;
-    void setDelayedOnlineClearData(bool value);
+    bool isProgressClearedOffline() const { return flag("gameProgressWasClearedOffline"); }
+    void setDelayedOnlineClearData(bool value) { keep("gameProgressWasClearedOffline", value); }
 
     // Level editor
     std::string personName;
@@ -144,7 +143,10 @@ private:
     static const Fields<AppData>& fields();
     static const Fields<AppData>& lastingFields();
     void tryFlush();
-    template <class T> void keep(const char* key, T value);
+    bool flag(const char* key) const;
+    Date number(const char* key) const;
+    void keep(const char* key, bool value);
+    void keep(const char* key, Date value);
 
     Records& _records;
     Record& _record;
