@@ -3,8 +3,10 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
+#include "kinora/Movie.hpp"
 #include "rules/Goals.hpp"
 #include "sound/SoundManager.hpp"
+#include "ui/PlayOnce.hpp"
 
 namespace {
 
@@ -54,4 +56,11 @@ void StarProgress::light(int star) {
     flash->setPosition(_stars[star]->position());
     Image* image = flash.get();
     movieClock().tween(image, 0.4).scaleTo(3).fadeTo(0).onComplete(image, [image] { image->destroy(); });
+
+    constexpr double POP = 2.2, SPARKS = 0.6;
+    _stars[star]->setScale(POP);
+    movieClock().tween(_stars[star].get(), 0.5, Ease::outBounce).scaleTo(1);
+    Movie& sparks = playOnce("particl_star_2", *content(), movieClock());
+    sparks.setPosition(_stars[star]->position());
+    sparks.setScale(SPARKS);
 }
