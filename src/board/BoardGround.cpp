@@ -121,10 +121,10 @@ Ref<Container>& BoardGround::view(const Gift& gift) {
         ->view;
 }
 
-void BoardGround::pulse(Container* gift, bool isSmall) {
+void BoardGround::pulse(Container* gift) {
     _clock.tween(gift, PULSE_TIME, Ease::inOutSine)
-        .scaleTo(isSmall ? 0.97 : 1.03)
-        .onComplete(this, [this, gift, isSmall] { pulse(gift, !isSmall); });
+        .scaleTo(gift->scaleX() < 1 ? 1.03 : 0.97)
+        .onComplete(this, [this, gift] { pulse(gift); });
 }
 
 // It comes out above the tiles, stretches with joy, and is ready to fly.

@@ -24,7 +24,7 @@ public:
     Ref<Container> takeGift(const Gift& gift); // for its flight; it is no longer ours
 
     void snowCleared(Cell cell, int left) override { showSnow(cell, left); }
-    void giftMoves(const Gift& gift) override { pulse(view(gift).get(), true); }
+    void giftMoves(const Gift& gift) override { pulse(view(gift).get()); }
     void giftFreed(const Gift& gift) override;
 
 private:
@@ -37,7 +37,7 @@ private:
     void addGift(const Gift& gift);
     void showSnow(Cell cell, int layers);
     Ref<Container>& view(const Gift& gift);
-    void pulse(Container* gift, bool isSmall);
+    void pulse(Container* gift);
 
     Stock& _stock;
     LevelLayers& _layers;

@@ -101,7 +101,7 @@ Ref<Image> GameLocation::createTouchArea() {
 
 // Made now, behind the gate, and not in the middle of the first cascade.
 void GameLocation::fillStock() {
-    constexpr int BURSTS = 20, EXPLOSIONS = 8;
+    constexpr int BURSTS = 20, EXPLOSIONS = 8, BOMBS = 8;
     for (int kind = TILE_CANDIE; kind <= TILE_BOW; ++kind) {
         if (std::find(_level.colors.begin(), _level.colors.end(), kind) == _level.colors.end()) continue;
         const bool isGoal = std::any_of(_level.elementTasks.begin(), _level.elementTasks.end(),
@@ -109,6 +109,8 @@ void GameLocation::fillStock() {
         _stock->prepare(isGoal ? TileFactory::getTileAnimation2ByNum(kind) : TileFactory::getTileAnimationByNum(kind),
                         BURSTS);
     }
+    for (const int kind : {TILE_BOMB1, TILE_BOMB2, TILE_BOMB3})
+        _stock->prepare(TileFactory::getTileMovieByNum(kind), BOMBS);
     _stock->prepare("boost_bomb_expload", EXPLOSIONS);
     _stock->prepare("booster_cross_bomb_expload", EXPLOSIONS);
     _stock->prepare("arrow_animation", 4 * EXPLOSIONS);

@@ -15,6 +15,7 @@ void Timeline::build(const LibraryKinora& library, const Ref<DisplayObject>& tar
     setName(_mold->id);
     const bool isFlipbook = _mold->flipbook() && !target;
     _layers.clear();
+    _layers.reserve(_mold->layers.size());
     for (const LayerMold& layer : _mold->layers) {
         _layers.push_back(makeLayer(layer, isFlipbook, library, target));
         _numFrames = std::max(_numFrames, _layers.back().numFrames);
@@ -37,6 +38,7 @@ Timeline::Layer Timeline::makeLayer(const LayerMold& mold, bool isFlipbook, cons
         addChild(make<Container>())->setName(mold.name);
         return layer;
     }
+    layer.displays.reserve(keyframes.size());
     for (size_t i = 0; i < keyframes.size(); ++i) {
         const KeyframeMold& k = keyframes[i];
         if (i > 0 && keyframes[i - 1].ref == k.ref) {
