@@ -3,10 +3,12 @@
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "kinora/Movie.hpp"
 #include "play/GameMenu.hpp"
 #include "rules/Goals.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/GoalPicture.hpp"
+#include "ui/PlayOnce.hpp"
 
 namespace {
 
@@ -69,6 +71,7 @@ void TaskCellView::finish() {
     sign->alignPivot();
     sign->setScale(0);
     movieClock().tween(sign.get(), 0.5, Ease::outBack).scaleTo(0.7);
+    playOnce("particl_star_2", *content(), movieClock()).setPosition(_icon->position());
 }
 
 void TaskPanel::onMake() {
