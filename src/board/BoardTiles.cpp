@@ -133,6 +133,7 @@ void BoardTiles::lockBroken(const Tile& tile) {
 void BoardTiles::hop(const Tile& tile, double delay) {
     constexpr double CROUCH = 0.08, LEAP = 0.16, HEIGHT = 0.32; // seconds; cells
     TileView* view = &this->view(tile);
+    if (_clock.hasTweens(view)) return; // on its way to another cell
     Container* body = view->body().get();
     const double y = _layers.centre(tile.cell()).y, landing = delay + CROUCH + 2 * LEAP;
     _clock.tween(body, CROUCH, Ease::out).delay(delay).to(Property::scaleX, 1.12).to(Property::scaleY, 0.84);

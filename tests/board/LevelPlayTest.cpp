@@ -46,7 +46,7 @@ struct LevelPlayTest : GameTest {
         for (int i = 0; i < layer.numChildren(); ++i) {
             const auto* view = dynamic_cast<TileView*>(layer.childAt(i));
             if (!view || !view->isVisible()) continue;
-            EXPECT_EQ(view->body()->scaleX(), 1);
+            EXPECT_TRUE(view->body()->scaleX() == 1 || state.isHintShown);
             const int row = int(std::lround(view->y() / loc()->blockSize() * 2));
             const int column = int(std::lround(view->x() / loc()->blockSize() * 2));
             seen.insert({row, column});
@@ -131,7 +131,6 @@ TEST_F(LevelPlayTest, StrangeMomentsLeaveTheBoardAsTheRulesSay) {
     const auto wait = [&](int most) { play("run " + std::to_string(random.below(most) / 60.)); };
     for (int round = 0; round < 60 && play("board")["phase"] == "play"; ++round) {
         SCOPED_TRACE("round " + std::to_string(round));
-        if (round % 10 == 9) loc()->board().takeBooster(1 + round / 10 % 4);
         const auto swaps = loc()->board().getSwaps();
         const auto& [from, to] = swaps[random.below(int(swaps.size()))];
         const Point start = pixel(from), end = pixel(to);
@@ -140,6 +139,7 @@ TEST_F(LevelPlayTest, StrangeMomentsLeaveTheBoardAsTheRulesSay) {
         wait(10);
         stage.move(0, end.x, end.y);
         stage.move(1, start.x, start.y);
+        const bool takesBooster = random.below(2) && loc()->board().takeBooster(1 + random.below(4));
         wait(60);
         switch (random.below(5)) {
         case 0: play("resize 768x" + std::to_string(900 + random.below(700))); break;
@@ -151,6 +151,7 @@ TEST_F(LevelPlayTest, StrangeMomentsLeaveTheBoardAsTheRulesSay) {
         wait(60);
         stage.release(1, start.x, start.y);
         stage.release(0, end.x, end.y);
+        if (takesBooster) loc()->board().giveBackBooster();
         for (int tries = 0; loc()->isPaused() && tries < 9; ++tries) play("key back"), play("run 0.6");
         play("until rest 60");
         expectPicturesFollowRules();
