@@ -133,8 +133,8 @@ void BoardTiles::lockBroken(const Tile& tile) {
 void BoardTiles::hop(const Tile& tile, double delay) {
     constexpr double CROUCH = 0.08, LEAP = 0.16, HEIGHT = 0.32; // seconds; cells
     TileView* view = &this->view(tile);
-    if (_clock.hasTweens(view)) return; // on its way to another cell
     Container* body = view->body().get();
+    if (_clock.hasTweens(view) || _clock.hasTweens(body)) return; // on its way to another cell, or still growing
     const double y = _layers.centre(tile.cell()).y, landing = delay + CROUCH + 2 * LEAP;
     _clock.tween(body, CROUCH, Ease::out).delay(delay).to(Property::scaleX, 1.12).to(Property::scaleY, 0.84);
     _clock.tween(body, LEAP, Ease::out).delay(delay + CROUCH).to(Property::scaleX, 0.92).to(Property::scaleY, 1.12);
