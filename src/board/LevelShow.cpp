@@ -91,8 +91,7 @@ void LevelShow::update() {
 void LevelShow::handChanged() {
     _level.handChangedEvent.dispatch();
     const BoardState& state = _level.state();
-    const bool isTaken = state.takenBombNum != -1 || state.isTakenMitten;
-    if (isTaken && !state.isChangingProcess) _level.hopAll(0, 0.025); // "Take me!"
+    if (state.takenBombNum != -1 || state.isTakenMitten) _level.hopAll(0, 0.025); // "Take me!"
 }
 void LevelShow::continueStarts(int moves) {
     _level._continueEffect = make<ContinueEffect>(_level, moves);
