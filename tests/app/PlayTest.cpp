@@ -12,6 +12,7 @@ struct PlayTest : GameTest {};
 
 TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     start();
+    play("service dialogs null"); // the game has to draw its question
     play("until screen MainMenu");
     EXPECT_EQ(play("alerts")["alerts"].size(), 1);
     EXPECT_FALSE(game->answer("tapon play")["ok"]) << "nothing else answers before the policy is accepted";
@@ -57,7 +58,6 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
 
 TEST_F(PlayTest, SystemAsksForThePolicyWhereItCan) {
     start();
-    play("service dialogs {}");
     play("until screen MainMenu");
     play("background 400"); // no second question
     play("tapon play");

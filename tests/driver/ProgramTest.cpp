@@ -58,8 +58,7 @@ struct ProgramTest : testing::Test {
     // A move in a level, while tiles fall and sparks fly.
     std::string playedPicture(const std::string& size, int seed) {
         Program game("--size " + size + " --seed " + std::to_string(seed));
-        const char* const acceptPolicy = "answer 0";
-        for (const char* line : {"until screen MainMenu", acceptPolicy, "level 20", "until rest"})
+        for (const char* line : {"until screen MainMenu", "level 20", "until rest"})
             EXPECT_EQ(game.say(line)["ok"], true);
         const json swap = game.say("swaps")["swaps"][0];
         std::string cells;

@@ -179,6 +179,7 @@ TEST_F(DialogsTest, PolicyQuestionFitsTheScreenInItsLanguages) {
             std::filesystem::remove_all(launch.data);
             launch.width = width, launch.height = height, launch.language = language;
             start();
+            play("service dialogs null");
             play("until screen MainMenu");
             play("run 1");
             ASSERT_EQ(open(), 1);
