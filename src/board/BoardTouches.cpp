@@ -18,7 +18,7 @@ void BoardTouches::onTouch(DisplayObject*, const Touch& touch) {
         board.press(_level.cellAt(touch.point));
     } else if (touch.finger == _finger) {
         const double way = (touch.point - _start).length() / Main::instance().scale();
-        if (touch.phase == TouchPhase::moved && way > adaptSize(MIN_DISTANCE_FOR_SWIPE) && !_level.isPaused())
+        if (touch.phase != TouchPhase::cancelled && way > adaptSize(MIN_DISTANCE_FOR_SWIPE) && !_level.isPaused())
             board.swipe(swipeDirection(MathUtils::getAngle(_start.x, _start.y, touch.point.x, touch.point.y)));
         if (!touch.isOver()) return;
         _finger = -1; // also when the level was paused under it

@@ -59,6 +59,7 @@ bool Board::acceptsTouches() const {
 
 void Board::press(Cell cell) {
     _isTouched = acceptsTouches();
+    _earlyPress = _isTouched ? Cell{} : cell;
     if (!_isTouched || _rules->isHammerProcess) return;
     Tile* tile = _rules->tileAt(cell);
     if (!tile || _rules->boosters.useOn(*tile)) return;
@@ -66,7 +67,13 @@ void Board::press(Cell cell) {
     _rules->tileChanger.onPress(*tile);
 }
 
+// Whoever plays fast is down before the last tile has landed.
+void Board::pressAgain() {
+    if (_earlyPress != Cell{} && acceptsTouches()) press(_earlyPress);
+}
+
 void Board::swipe(Direction direction) {
+    pressAgain();
     if (!_isTouched || !acceptsTouches() || _rules->isTakenMitten || _rules->takenBombNum != -1) return;
     if (_lastTileCoordinates == Cell{}) return;
     Tile* tile = _rules->tileAt(_lastTileCoordinates + offset(direction));
@@ -76,7 +83,9 @@ void Board::swipe(Direction direction) {
 }
 
 void Board::release() {
+    pressAgain();
     _isTouched = false;
+    _earlyPress = {};
     if (!acceptsTouches()) return;
     _rules->tileChanger.onRelease(_rules->tileAt(_lastTileCoordinates));
 }
@@ -90,6 +99,7 @@ void Board::swap(Cell from, Cell to) {
 }
 
 bool Board::takeBooster(int booster) {
+    _earlyPress = {}; // it wasn't meant for the booster
     return _rules->boosters.take(booster);
 }
 

@@ -30,7 +30,8 @@ public:
     std::vector<std::string> getActionNames() const;
     std::vector<std::pair<Cell, Cell>> getSwaps() const;
 
-    // Touches. They are ignored while the board is busy or the level has ended.
+    // Touches. They are ignored while the board is busy or the level has ended; but a finger that is still down when
+    // the board comes to rest counts from then on.
     void press(Cell cell);           // a cell without a tile counts as a touch beside the board
     void swipe(Direction direction); // from the pressed cell; once in a touch
     void release();
@@ -55,8 +56,10 @@ public:
 
 private:
     bool acceptsTouches() const;
+    void pressAgain();
 
     std::unique_ptr<Rules> _rules;
     Cell _lastTileCoordinates; // pressed last; none after a swipe
+    Cell _earlyPress;          // while the board was busy, by a finger that is still down
     bool _isTouched = false;
 };

@@ -58,6 +58,28 @@ TEST(Turn, SwapWithoutMatchGoesBackAndCostsNothing) {
     EXPECT_EQ(game.board.state().leftMoves, 25);
 }
 
+TEST(Turn, FingerThatCameEarlyCountsOnceTheBoardRests) {
+    PlayedBoard game(quiet("5 6 1 16\n"
+                           "1 2 7 3\n"
+                           "3 3 4 6\n"
+                           "2 1 3 5\n"));
+    game.rest();
+    game.board.swap({3, 2}, {2, 2});
+    game.run(Times::CHANGE + 1);
+    game.board.press({3, 0});
+    game.board.release(); // gone before the board rests: never happened
+    game.board.press({1, 3});
+    game.board.swipe(Direction::up);
+    EXPECT_TRUE(game.rest());
+    EXPECT_EQ(game.board.state().leftMoves, 24);
+    game.board.swipe(Direction::up);
+    game.board.release();
+    game.rest();
+    EXPECT_EQ(game.board.state().leftMoves, 23); // the bomb went off
+    game.board.swipe(Direction::left);           // no finger is down any more
+    EXPECT_TRUE(game.board.isAtRest());
+}
+
 TEST(Turn, SpecialTileStandsWhereTheTileWasMoved) {
     PlayedBoard game(quiet("5 6 1 2 4\n"
                            "1 3 7 5 3\n"
