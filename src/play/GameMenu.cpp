@@ -85,7 +85,7 @@ void GameMenu::createBottom() {
     const auto addLabel = [&](const std::string& text, int y, int size) {
         _bottom->addChild(TextUtil::createTxt(172, y, text, TextGetter::mainType, size, "center", TEXT_COLOR, 180));
     };
-    addLabel(getText("level_in_game"), -164, 40);
+    addLabel(getText("level_in_game"), -168, 48);
     addLabel(num, -126, 72);
     for (const auto& entry : BOOSTERS) {
         _boosters.push_back(make<BonusIcon>(_level, entry.booster, levelNum >= entry.unlockLevel));

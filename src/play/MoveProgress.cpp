@@ -19,7 +19,7 @@ void MoveProgress::onMake() {
     content()->setName("moveProgress");
     content()->setTouchable(false);
     addChild(ImageUtil::createStaticMovie("Level_ui_bg_mc", app().gameLib()));
-    addChild(TextUtil::createTxt(int(MIDDLE), 34, getText("moves"), TextGetter::mainType, 40, "center",
+    addChild(TextUtil::createTxt(int(MIDDLE), 33, getText("moves"), TextGetter::mainType, 42, "center",
                                  GameMenu::TEXT_COLOR, MAX_TEXT_WIDTH - 20));
     _count = addChild(TextUtil::createTxt(int(MIDDLE), 68, "", TextGetter::mainType, 96, "center", GameMenu::TEXT_COLOR,
                                           MAX_TEXT_WIDTH));

@@ -18,7 +18,7 @@ void ScorePanel::onMake() {
     content()->setName("scorePanel");
     content()->setTouchable(false);
     addChild(ImageUtil::createStaticMovie("score_bg_mc", app().gameLib()));
-    addChild(TextUtil::createTxt(int(SCORE.x), 22, getText("score_in_game"), TextGetter::mainType, 44, "center",
+    addChild(TextUtil::createTxt(int(SCORE.x), 18, getText("score_in_game"), TextGetter::mainType, 52, "center",
                                  GameMenu::TEXT_COLOR, MAX_TEXT_WIDTH));
     const auto place = addChild(make<Container>());
     place->setPosition(SCORE * DeviceAdapt::multiply());

@@ -38,7 +38,7 @@ void TaskCellView::onMake() {
     _icon->setPosition(ICON * DeviceAdapt::multiply());
     if (const auto picture = GoalPicture::createForLevel(_colorNum)) _icon->addChild(picture);
     _counter =
-        addChild(TextUtil::createTxt(int(ICON.x), 148, "", TextGetter::mainType, 50, "center", GameMenu::TEXT_COLOR));
+        addChild(TextUtil::createTxt(int(ICON.x), 142, "", TextGetter::mainType, 54, "center", GameMenu::TEXT_COLOR));
     setGrabbedViewCount(0);
 }
 
