@@ -22,6 +22,6 @@ void BoardTouches::onTouch(DisplayObject*, const Touch& touch) {
             board.swipe(swipeDirection(MathUtils::getAngle(_start.x, _start.y, touch.point.x, touch.point.y)));
         if (!touch.isOver()) return;
         _finger = -1; // also when the level was paused under it
-        board.release();
+        board.release(touch.phase == TouchPhase::ended && !_level.isPaused());
     }
 }

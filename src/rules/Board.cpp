@@ -82,8 +82,8 @@ void Board::swipe(Direction direction) {
     _rules->tileChanger.onSwipe(*tile, direction);
 }
 
-void Board::release() {
-    pressAgain();
+void Board::release(bool counts) {
+    if (counts) pressAgain();
     _isTouched = false;
     _earlyPress = {};
     if (!acceptsTouches()) return;

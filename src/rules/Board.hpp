@@ -32,9 +32,9 @@ public:
 
     // Touches. They are ignored while the board is busy or the level has ended; but a finger that is still down when
     // the board comes to rest counts from then on.
-    void press(Cell cell);           // a cell without a tile counts as a touch beside the board
-    void swipe(Direction direction); // from the pressed cell; once in a touch
-    void release();
+    void press(Cell cell);            // a cell without a tile counts as a touch beside the board
+    void swipe(Direction direction);  // from the pressed cell; once in a touch
+    void release(bool counts = true); // false: nobody has lifted the finger, the touch was taken away
     bool isTouched() const { return _isTouched; }
     void swap(Cell from, Cell to);
 

@@ -158,6 +158,26 @@ TEST_F(LevelPlayTest, StrangeMomentsLeaveTheBoardAsTheRulesSay) {
     }
 }
 
+TEST_F(LevelPlayTest, TouchThatIsTakenAwayUsesNoBooster) {
+    startLevel(PLAIN);
+    Stage& stage = game->main().stage();
+    for (const bool isPaused : {false, true}) {
+        const auto [from, to] = loc()->board().getSwaps()[0];
+        loc()->board().swap(from, to);
+        play("run 0.3");
+        loc()->board().takeBooster(1);
+        const Point place = loc()->layers().tile->localToGlobal(loc()->layers().centre({2, 2}));
+        stage.press(0, place.x, place.y); // before the last tile has landed
+        play("until rest");
+        if (isPaused)
+            play("key back"), stage.release(0, place.x, place.y);
+        else
+            stage.cancelTouches();
+        EXPECT_NE(loc()->state().takenBombNum, -1);
+        loc()->board().giveBackBooster();
+    }
+}
+
 // Its own movements end with a level; what flies on over it must not miss it.
 TEST_F(LevelPlayTest, LevelMayEndInTheMiddleOfAnything) {
     startLevel(MIXED, MIXED_PIECES);
