@@ -37,9 +37,9 @@ void CharacterTextAnimator::layOut() {
 
 Ref<Container> CharacterTextAnimator::createLetter(const std::string& letter) const {
     const auto display = make<Container>();
+    const std::string& font = charStyle == CharStyle::twoTexts ? TextUtil::WORDS : TextGetter::mainType;
     const auto add = [&](Point place, std::uint32_t color) {
-        display->addChild(
-            TextUtil::createTxt(int(place.x), int(place.y), letter, TextGetter::mainType, 120, "left", color));
+        display->addChild(TextUtil::createTxt(int(place.x), int(place.y), letter, font, 120, "left", color));
     };
     if (charStyle == CharStyle::twoTexts) {
         for (int corner = 0; corner < 8; ++corner) // a contour, to stand out from tiles of any colour

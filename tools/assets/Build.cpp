@@ -25,15 +25,18 @@ namespace {
 // Another text when drawings are rendered in another way: what earlier runs have kept isn't used any more.
 constexpr const char* RENDERING = "";
 
-// Fonts that are drawn on a page of their atlas. The letters come from a text file, one text of the game, or stand here.
+// Fonts that are drawn on a page of their atlas. The letters come from a text file, some texts of the game, or stand
+// here.
 struct FontEntry {
     const char *atlas, *name, *file, *letters;
     FontStyle style;
 };
+constexpr std::string_view TEXTS = "texts "; // before a pattern of their names
 const FontEntry FONTS[] = {
     {"ui", "vu_var_orad", "Nunito-Black.ttf", "fonts/letters.txt", {2048, 1024}},
-    {"gate", "gate", "ShantellSans-ExtraBold.ttf", "loading", {512, 512}},
+    {"gate", "gate", "ShantellSans-ExtraBold.ttf", "texts loading", {512, 512}},
     {"common", "score", "ShantellSans-ExtraBold.ttf", "0123456789+ ", {512, 128, 4, 0xfffbd8, 0xffc01f, 0x8a3f08}},
+    {"common", "words", "Nunito-Black.ttf", "texts shuffling|regular_exclamation\\d", {.width = 2048, .size = 160}},
 };
 
 // Files that go into the game as they are; a name with * stands for all such files.
@@ -58,7 +61,7 @@ public:
         useFontsOf(options.art / "fonts");
         _looks = RENDERING + hashOf(_defs) + hashFolder("fonts");
         _common = hashOf(readWhole("/proc/self/exe")) + _looks + hashFolder("shared") +
-                  hashOf(readWhole(options.art / "assets.tsv")) + (options.isDraft ? "draft" : "") +
+                  hashOf(readWhole(options.art / "assets.tsv")) + hashFolder("texts") + (options.isDraft ? "draft" : "") +
                   (options.isSmall ? "small" : "");
     }
 
@@ -237,16 +240,18 @@ private:
     std::u32string lettersOf(const FontEntry& font) const {
         const std::string letters = font.letters;
         if (letters.ends_with(".txt")) return lettersIn(readWhole(_options.art / letters));
-        if (letters != "loading") return lettersIn(letters);
-        // One word in all languages, and the dots behind it.
-        const std::string texts = readWhole(_options.art / "texts/localization.xml");
-        const size_t start = texts.find("identifier=\"" + letters + "\"");
-        if (start == std::string::npos)
-            throw ArtError(_options.art / "texts/localization.xml", "has no text \"" + letters + "\"");
-        const size_t end = texts.find("</textItem>", start);
-        return lettersIn(
-            std::regex_replace(texts.substr(start, end - start), std::regex("identifier=\"\\w+\"|<[^>]*>|>"), "") +
-            ". ");
+        if (!letters.starts_with(TEXTS)) return lettersIn(letters);
+        // In all languages, and the dots behind them.
+        const fs::path file = _options.art / "texts/localization.xml";
+        const std::string texts = readWhole(file), names = letters.substr(TEXTS.size());
+        const std::regex item("identifier=\"(?:" + names + ")\">");
+        std::string found;
+        for (std::sregex_iterator it(texts.begin(), texts.end(), item), end; it != end; ++it) {
+            const size_t start = size_t(it->position() + it->length());
+            found += texts.substr(start, texts.find("</textItem>", start) - start);
+        }
+        if (found.empty()) throw ArtError(file, "has no text \"" + names + "\"");
+        return lettersIn(std::regex_replace(found, std::regex("<[^>]*>"), "") + ". ");
     }
 
     void writeLibrary(const LibraryList& library, const std::string& atlas, const std::vector<std::string>& movies,

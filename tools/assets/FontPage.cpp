@@ -15,7 +15,6 @@
 
 namespace {
 
-constexpr int LINE = 72; // nominal size and line height
 constexpr int MARGIN = 2;
 
 struct Letter {
@@ -175,8 +174,8 @@ FontPage drawFont(const std::filesystem::path& font, const std::string& name, co
         }
         return std::pair{top, bottom};
     };
-    const auto [top, bottom] = measure(LINE);
-    const double size = LINE * LINE / (bottom - top);
+    const auto [top, bottom] = measure(style.size);
+    const double size = style.size * style.size / (bottom - top);
     const double baseline = std::round(-measure(size).first);
     for (Letter& letter : drawn) cairo_glyph_extents(canvas.get(), &letter.glyph, 1, &letter.extents);
 
@@ -206,7 +205,7 @@ FontPage drawFont(const std::filesystem::path& font, const std::string& name, co
     page.picture = cut(page.picture, {0, 0, style.width, used});
 
     std::ostringstream xml;
-    xml << "<font>\n<info face=\"" << name << "\" size=\"" << LINE << "\"/>\n<common lineHeight=\"" << LINE
+    xml << "<font>\n<info face=\"" << name << "\" size=\"" << style.size << "\"/>\n<common lineHeight=\"" << style.size
         << "\" base=\"" << baseline << "\" scaleW=\"" << style.width << "\" scaleH=\"" << used
         << "\" pages=\"1\"/>\n<pages><page id=\"0\" file=\"" << name << ".png\"/></pages>\n<chars count=\""
         << drawn.size() << "\">\n";
