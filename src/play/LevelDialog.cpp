@@ -19,6 +19,7 @@ constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2;
 constexpr double ROOM = 760;      // across, for the goals or the score
 constexpr double TITLE_TOP = -52; // above it sits the rabbit
 constexpr double RABBIT_HEIGHT = 270;
+constexpr double REASON_HEIGHT = 84;
 
 // Seconds from the start
 constexpr double FIRST_STAR = 0.5, STAR_GAP = 0.35;
@@ -27,7 +28,8 @@ constexpr double FIRST_STAR = 0.5, STAR_GAP = 0.35;
 void LevelDialog::onMake() {
     Dialog::onMake();
     const bool isWon = _kind == Kind::won;
-    const double wayOn = isWon ? 710 : 590;
+    const double reasonHeight = _reason.empty() ? 0 : REASON_HEIGHT;
+    const double wayOn = isWon ? 710 : 590 + reasonHeight;
     setSize(WIDTH, wayOn + 470);
     createBlackBack();
     createDialog(false);
@@ -36,7 +38,8 @@ void LevelDialog::onMake() {
         addResult();
         celebrate();
     } else {
-        addMissedGoals();
+        addReason();
+        addMissedGoals(170 + reasonHeight);
         comfort();
     }
     addWayOn(isWon ? "next_word" : "retry_btn_defeat", isWon ? _levelNum + 1 : _levelNum, wayOn);
@@ -98,11 +101,17 @@ void LevelDialog::comfort() {
     clock().add(_panel->addChild(rabbit).get());
 }
 
-void LevelDialog::addMissedGoals() {
+void LevelDialog::addReason() {
+    if (_reason.empty()) return;
+    _panel->addChild(TextUtil::createTxt(int(MIDDLE), 142, getText(_reason), TextGetter::mainType, 72, "center",
+                                         TEXT_COLOR, ROOM));
+}
+
+void LevelDialog::addMissedGoals(double y) {
     const auto goals = _panel->addChild(make<DialogTasksElement>(_tasks));
     const double width = goals->boxesWidth(), scale = std::min(1.3, ROOM / width);
     goals->setScale(scale);
-    goals->setPosition(adaptSize(MIDDLE - width * scale / 2), adaptSize(170));
+    goals->setPosition(adaptSize(MIDDLE - width * scale / 2), adaptSize(y));
 }
 
 void LevelDialog::addWayOn(const char* text, int levelNum, double y) {

@@ -9,8 +9,15 @@
 class LevelDialog : public Dialog {
 public:
     enum class Kind { won, lost };
-    LevelDialog(Kind kind, int levelNum, int score, int starCount, std::vector<TaskData> tasks = {})
-        : _kind(kind), _levelNum(levelNum), _score(score), _starCount(starCount), _tasks(std::move(tasks)) {}
+    // The reason is the name of a text; none when the player left.
+    LevelDialog(Kind kind, int levelNum, int score, int starCount, std::vector<TaskData> tasks = {},
+                const char* reason = "")
+        : _kind(kind),
+          _levelNum(levelNum),
+          _score(score),
+          _starCount(starCount),
+          _tasks(std::move(tasks)),
+          _reason(reason) {}
 
     Kind kind() const { return _kind; }
 
@@ -18,7 +25,8 @@ private:
     void onMake() override;
     void addResult();
     void celebrate();
-    void addMissedGoals();
+    void addReason();
+    void addMissedGoals(double y);
     void comfort();
     void addWayOn(const char* text, int levelNum, double y);
     Action<> leaveTo(Action<> place);
@@ -29,4 +37,5 @@ private:
     int _levelNum, _score, _starCount;
     bool _isLeaving = false;
     std::vector<TaskData> _tasks; // of a lost level, to see how close it was
+    std::string _reason;
 };

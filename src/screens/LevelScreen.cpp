@@ -84,9 +84,11 @@ void LevelScreen::onDefeat() {
     data.writeLoss(data.levelNum);
     data.write();
     std::vector<TaskData> tasks;
-    for (const TaskCell& task : _level->state().goals.taskCells)
+    const BoardState& state = _level->state();
+    for (const TaskCell& task : state.goals.taskCells)
         tasks.push_back({task.colorNum, task.goalCount, std::min(task.grabbedDataCount, task.goalCount)});
-    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, data.levelNum, 0, 0, std::move(tasks)));
+    const char* reason = state.isDefeatAfter5Shuffling ? "no_more_moves" : state.leftMoves == 0 ? "out_of_moves" : "";
+    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, data.levelNum, 0, 0, std::move(tasks), reason));
 }
 
 bool LevelScreen::isBackKeyIgnored() const {

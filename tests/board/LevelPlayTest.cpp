@@ -240,6 +240,15 @@ TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     EXPECT_EQ(saved()["maxDoneLevel"], 60);
 }
 
+TEST_F(LevelPlayTest, LostLevelSaysWhy) {
+    startLevel(PLAIN, "", R"(elementTasks="1:999")");
+    while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap());
+    play("until dialog LevelDialog");
+    play("run 1");
+    EXPECT_NE(play("tree").dump().find("Out of moves!"), std::string::npos);
+    EXPECT_EQ(play("board")["moves"], 0);
+}
+
 TEST_F(LevelPlayTest, LevelStandsStillWhilePaused) {
     startLevel(PLAIN);
     play("press 380 600");
