@@ -102,7 +102,7 @@ Ref<Image> GameLocation::createTouchArea() {
 // Made now, behind the gate, and not in the middle of the first cascade.
 void GameLocation::fillStock() {
     constexpr int BURSTS = 20, EXPLOSIONS = 8, BOMBS = 8;
-    for (int kind = TILE_CANDIE; kind <= TILE_BOW; ++kind) {
+    for (int kind = TILE_CANDIE; kind <= LAST_COLOR; ++kind) {
         if (std::find(_level.colors.begin(), _level.colors.end(), kind) == _level.colors.end()) continue;
         const bool isGoal = std::any_of(_level.elementTasks.begin(), _level.elementTasks.end(),
                                         [kind](const ElementTask& task) { return task.colorNum == kind; });

@@ -16,7 +16,7 @@ int BoardState::snowUnder(const Gift& gift) const {
 }
 
 int BoardState::getDominateColorOnStage(bool shouldBeFree) const {
-    std::array<int, TILE_BOW + 1> counts{};
+    std::array<int, LAST_COLOR + 1> counts{};
     for (Cell cell : cells()) {
         const Tile* tile = tileAt(cell);
         if (tile && tile->isColor() && !(shouldBeFree && tile->lockNum > 0)) ++counts[tile->tileNum];

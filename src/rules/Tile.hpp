@@ -44,7 +44,7 @@ struct Tile {
     static constexpr int HITS = 3; // that open a bag or launch a firecracker
 
     Cell cell() const { return {i, j}; }
-    bool isColor() const { return tileNum <= TILE_BOW; }
+    bool isColor() const { return tileNum <= LAST_COLOR; }
     bool isBonus() const { return isBomb(tileNum); }
     bool isFixed() const { return isFixedKind(tileNum); }
     bool isDropDown() const { return tileNum == TILE_DROPDOWN; }

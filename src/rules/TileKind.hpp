@@ -37,8 +37,10 @@ enum TileKind : int {
     TILE_EMPTY = 41, // immobile filler
 };
 
+constexpr int LAST_COLOR = TILE_BOW; // colours are numbered without gaps
+
 constexpr bool isColor(int kind) {
-    return kind >= TILE_CANDIE && kind <= TILE_BOW;
+    return kind >= TILE_CANDIE && kind <= LAST_COLOR;
 }
 constexpr bool isBomb(int kind) {
     return kind >= TILE_BOMB1 && kind <= TILE_BOMB3;

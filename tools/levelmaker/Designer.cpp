@@ -11,7 +11,6 @@ namespace {
 constexpr double MOST_BLOCKED = 0.34; // of a board's cells
 constexpr double MOST_UNFED = 0.25;   // at the start, until the way is free
 constexpr int PLAIN_SHAPE_TRIES = 6;  // attempts with the planned outline before another one is tried
-constexpr int COLORS = 7;
 
 class Designer {
 public:
@@ -222,7 +221,7 @@ private:
         _level.moves = 25;
         _level.percents = {100, 125, 150};
 
-        std::vector<int> colors(COLORS);
+        std::vector<int> colors(LAST_COLOR);
         std::iota(colors.begin(), colors.end(), 1);
         while (static_cast<int>(colors.size()) > _plan.colorCount) {
             const int index = _random.below(static_cast<int>(colors.size()));

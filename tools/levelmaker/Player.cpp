@@ -100,7 +100,7 @@ private:
 
     double valueOfRun(Cell cell) const {
         const int kind = _kinds[cell.i][cell.j];
-        if (kind < TILE_CANDIE || kind > TILE_BOW) return 0;
+        if (!isColor(kind)) return 0;
         std::array<Cell, 2 * SIZE> cells;
         int count = 0;
         for (Cell way : {Cell{0, 1}, Cell{1, 0}}) {
@@ -159,7 +159,7 @@ private:
         for (int i = 0; i < _board.rowCount(); ++i) {
             for (int j = 0; j < _board.colCount(); ++j) {
                 const int kind = kinds[i][j];
-                if (kind < TILE_CANDIE || kind > TILE_BOW) continue;
+                if (!isColor(kind)) continue;
                 const double worth = _isWanted[kind] ? 15 : 4;
                 if (j + 2 < _board.colCount() && kinds[i][j + 1] == kind && kinds[i][j + 2] == kind) value += worth;
                 if (i + 2 < _board.rowCount() && kinds[i + 1][j] == kind && kinds[i + 2][j] == kind) value += worth;
@@ -224,7 +224,7 @@ private:
     std::array<std::array<bool, SIZE>, SIZE> _isMobile{};
     std::array<std::array<bool, SIZE>, SIZE> _hasGift{};
     std::array<std::array<double, SIZE>, SIZE> _hitValues{};
-    std::array<bool, TILE_BOW + 1> _isWanted{};
+    std::array<bool, LAST_COLOR + 1> _isWanted{};
 };
 
 Touch chooseTouch(const Board& board, const std::vector<std::pair<Cell, Cell>>& swaps, Skill skill, Random& random) {
