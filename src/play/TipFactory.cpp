@@ -8,7 +8,8 @@ using Kind = TipData::Kind;
 constexpr bool left = false, right = true;
 using enum TipData::Extra;
 
-// All lessons in the order in which they are told; their texts have the same order.
+// The tips of a level in the order in which they are told. The first row says the text "tip_1", and so on: a new lesson
+// goes to the end, whatever its level, so that the others keep their texts.
 const std::vector<TipData>& table() {
     // Level, moves made, delay, kind; the cells that stay lit and those to be moved, each by its row and column; side and
     // row of the bubble; what is special; the booster.

@@ -21,10 +21,10 @@ enum class BoardSound {
     inSock,
     santaChimney,
     hitSnowman,
-    hitSnowmachine,
-    snowMachine,
-    snowMachineWake,
-    snowClear,
+    hitSnowmachine,  // a propagator falls asleep,
+    snowMachine,     // shoots,
+    snowMachineWake, // and wakes up
+    snowClear,       // a minion vanishes; snow melts without a sound of its own
     tileOnPlace,
     replaceFigures,
     putBonus,

@@ -1,7 +1,8 @@
 #pragma once
 
 // Every time that the rules keep, in steps of 1/60 s, and every distance, in cells of 152 units.
-// Pictures follow: they take their times from here or from what the board tells.
+// Pictures follow: they take their times from here or from what the board tells. Only the delay of hints stands in
+// BoardOptions, since the player chooses it.
 
 constexpr int inSteps(double seconds) {
     const int steps = int(60 * seconds + 0.5);

@@ -13,6 +13,7 @@ namespace {
 // By the language's number
 constexpr const char* FLAGS[] = {"FlagUS", "FlagGR", "FlagFR", "FlagSP", "FlagPT", "FlagIT",
                                  "FlagNR", "FlagUA", "FlagSW", "FlagDA", "FlagNO"};
+static_assert(std::size(FLAGS) == std::size(Language::NAMES));
 constexpr int COLUMNS = 4;
 
 Ref<Image> createFlag(int language) {
