@@ -92,7 +92,11 @@ void LevelScreen::onDefeat() {
 }
 
 bool LevelScreen::isBackKeyIgnored() const {
-    return _level && (_level->state().isWaitingForComplete || _level->state().isContinuing);
+    if (!_level) return false;
+    const BoardState& state = _level->state();
+    const Dialog* dialog = Dialog::currentDialog();
+    const bool isResultAwaited = state.isCompleted && !(dialog && dialog->isDialogFinishedAppearing());
+    return isResultAwaited || state.isWaitingForComplete || state.isContinuing;
 }
 
 void LevelScreen::onBackKey() {

@@ -65,13 +65,13 @@ struct LevelPlayTest : GameTest {
     }
 
     // The first possible swap, by touch.
-    bool playAnySwap() {
+    bool playAnySwap(const std::string& then = "until rest 60") {
         const Json swaps = play("swaps")["swaps"];
         if (swaps.empty()) return false;
         const Json& s = swaps[size_t(moveCount++) % swaps.size()];
         const auto number = [&](int a, int b) { return std::to_string(s[size_t(a)][size_t(b)].get<int>()) + " "; };
         const Json answer = play("swap " + number(0, 0) + number(0, 1) + number(1, 0) + number(1, 1));
-        play("until rest 60");
+        play(then);
         return answer["accepted"];
     }
     int moveCount = 0;
@@ -233,11 +233,16 @@ TEST_F(LevelPlayTest, CascadesAndLandingGoalsRingHigherEachTime) {
 
 TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     startLevel(PLAIN, "", R"(elementTasks="1:3")");
-    while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap());
+    while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap("run 3"));
+    play("key back");
+    EXPECT_EQ(play("state")["dialogs"], Json::array()) << "nothing may open under the result";
     play("until dialog LevelDialog 60");
     EXPECT_EQ(play("board")["phase"], "complete");
     EXPECT_GT(saved()["scores"][59], 0);
     EXPECT_EQ(saved()["maxDoneLevel"], 60);
+    play("run 1");
+    play("key back");
+    play("until screen MainMenu");
 }
 
 TEST_F(LevelPlayTest, LostLevelSaysWhy) {
