@@ -1,7 +1,7 @@
 #pragma once
 
-// Loads what comes and goes with one screen or event: files, and the animation libraries made from them. All of it ends
-// with the manager. One manager serves one load.
+// Loads what belongs together, for one screen or for the whole run: files, and the animation libraries made from them.
+// All of it ends with the manager. One manager serves one load.
 
 #include "base/EventSender.hpp"
 #include "kinora/LibraryKinora.hpp"

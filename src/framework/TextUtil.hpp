@@ -17,7 +17,7 @@ namespace TextUtil {
 inline const std::string GATE = "gate"; // fonts
 inline const std::string SCORE = "score";
 inline const std::string WORDS = "words"; // the main font's letters, drawn large, for the words over the board
-inline const std::string SANS = "_sans"; // has nearly every letter there is
+inline const std::string SANS = "_sans";  // has nearly every letter there is
 
 // The place is the upper left, upper middle or upper right of the text. A wider text is squeezed to maxWidth. With
 // checkGlyphs, a text with letters that the font lacks (somebody's name) is written in the plain font.

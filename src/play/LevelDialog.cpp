@@ -103,8 +103,8 @@ void LevelDialog::comfort() {
 
 void LevelDialog::addReason() {
     if (_reason.empty()) return;
-    _panel->addChild(TextUtil::createTxt(int(MIDDLE), 142, getText(_reason), TextGetter::mainType, 72, "center",
-                                         TEXT_COLOR, ROOM));
+    _panel->addChild(
+        TextUtil::createTxt(int(MIDDLE), 142, getText(_reason), TextGetter::mainType, 72, "center", TEXT_COLOR, ROOM));
 }
 
 void LevelDialog::addMissedGoals(double y) {

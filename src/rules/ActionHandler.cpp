@@ -30,8 +30,7 @@ void ActionHandler::handle(MatchData& match, MatchTypes type, bool manually, boo
     }
     const int points = addMainAction(match, type, manually, withTileEffect);
     if (loc.log) loc.log->match(loc.timeline.now(), match, type, points);
-    if (match.coordinates.size() > 3 && !match.goesToSock)
-        addAction(std::make_unique<BonusCreationAction>(loc, match));
+    if (match.coordinates.size() > 3 && !match.goesToSock) addAction(std::make_unique<BonusCreationAction>(loc, match));
 }
 
 void ActionHandler::addAction(std::unique_ptr<TileAction> action) {

@@ -21,9 +21,9 @@ const char* getMatchTypeName(MatchTypes type);
 // What a search found or an explosion hit, on its way to the board's actions and to the score.
 struct MatchData {
     int colorNum = 0;
-    Cells coordinates; // the order matters: special tiles, flights and the floating score read it
-    int extraColorNum = -1;        // kind of the partner that a bomb was swapped with
-    int bonusNum = 0;              // the special tile that a run earns; -1 for none
+    Cells coordinates;      // the order matters: special tiles, flights and the floating score read it
+    int extraColorNum = -1; // kind of the partner that a bomb was swapped with
+    int bonusNum = 0;       // the special tile that a run earns; -1 for none
     bool goesToSock = false;
     PoolVector<int> tiles; // ids of the socks that it has fed
 

@@ -40,8 +40,7 @@ void DropDownAction::leave() {
     endLater(Times::DROP_DOWN_FINISH);
 }
 
-SockAction::SockAction(Rules& rules, Tile* sock, const Cells& cells)
-    : PieceAction(rules, sock), _sockId(sock->id) {
+SockAction::SockAction(Rules& rules, Tile* sock, const Cells& cells) : PieceAction(rules, sock), _sockId(sock->id) {
     for (Cell cell : cells) {
         const Tile* tile = rules.tileAt(cell);
         if (tile && tile->lockNum == 0) _tiles.push_back({tile->tileNum, cell});

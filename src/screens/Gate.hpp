@@ -39,7 +39,7 @@ private:
     void onRead();
 
     Ref<Movie> _gateMovie;
-    Ref<DisplayObject> _cover; // takes the touches
+    Ref<DisplayObject> _cover;  // takes the touches
     Link<DelayedCall> _reading; // as long as the tip needs
     Action<> _goOn;
     bool _isGateResumed = false;

@@ -20,8 +20,8 @@ public:
 
     void playSound(const std::string& name, double fromPosition = 0, double volume = PRESENT); // from milliseconds
     void playStep(const std::string& series, int step); // of eight rising ones; then the last three, over and over
-    void stopSound(const std::string& name);    // the oldest copy that plays
-    void fadeOutSound(const std::string& name); // the same, within a second
+    void stopSound(const std::string& name);            // the oldest copy that plays
+    void fadeOutSound(const std::string& name);         // the same, within a second
     void stopAllSounds();
 
     void onDeActivate(); // all effects wait …

@@ -61,8 +61,8 @@ public:
         useFontsOf(options.art / "fonts");
         _looks = RENDERING + hashOf(_defs) + hashFolder("fonts");
         _common = hashOf(readWhole("/proc/self/exe")) + _looks + hashFolder("shared") +
-                  hashOf(readWhole(options.art / "assets.tsv")) + hashFolder("texts") + (options.isDraft ? "draft" : "") +
-                  (options.isSmall ? "small" : "");
+                  hashOf(readWhole(options.art / "assets.tsv")) + hashFolder("texts") +
+                  (options.isDraft ? "draft" : "") + (options.isSmall ? "small" : "");
     }
 
     bool run() {

@@ -47,7 +47,7 @@ void Record::write() {
     // Texts from outside may hold broken UTF-8: it must not keep the rest from being saved.
     const std::string text = values.dump(1, ' ', false, json::error_handler_t::replace);
     if (text == _written) return;
-    std::error_code gone; // somebody has removed the file: the record is written all the same
+    std::error_code gone;  // somebody has removed the file: the record is written all the same
     if (!_written.empty()) // a broken one never takes the place of the last good one
         fs::rename(_file, lastGood(_file), gone);
     _written.clear();
