@@ -4,10 +4,10 @@
 #include "../Allocations.hpp"
 #include "GameFolder.hpp"
 #include "app/Launch.hpp"
-#include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
 #include "platform/files/TemporaryFolder.hpp"
 #include "platform/window/Window.hpp"
+#include "play/GameLocation.hpp"
 
 #include <benchmark/benchmark.h>
 #include <cstdlib>

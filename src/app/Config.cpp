@@ -1,7 +1,7 @@
 #include "app/Config.hpp"
 
+#include "base/Fields.hpp"
 #include "platform/files/Files.hpp"
-#include "player/Fields.hpp"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "cloud/ErrorRecord.hpp"
 
-#include "player/Fields.hpp"
+#include "base/Fields.hpp"
 
 const Fields<ErrorRecord>& ErrorRecord::fields() {
     static const Fields<ErrorRecord> fields = Fields<ErrorRecord>()

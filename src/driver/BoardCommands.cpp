@@ -1,12 +1,12 @@
 // The running level, by cells and as data.
 
 #include "app/Application.hpp"
-#include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
+#include "play/GameLocation.hpp"
+#include "play/LevelScreen.hpp"
 #include "player/AppData.hpp"
 #include "rules/BoardLog.hpp"
 #include "rules/BoardText.hpp"
-#include "screens/LevelScreen.hpp"
 #include "screens/ScreenManager.hpp"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "board/GameLocation.hpp"
 #include "driver/Driver.hpp"
 #include "framework/ImageUtil.hpp"
+#include "play/GameLocation.hpp"
 #include "play/PauseDialog.hpp"
 #include "screens/ScreenManager.hpp"
 #include "ui/BonusAnimator.hpp"

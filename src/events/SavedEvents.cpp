@@ -1,6 +1,6 @@
 #include "events/SavedEvents.hpp"
 
-#include "player/Fields.hpp"
+#include "base/Fields.hpp"
 
 const Fields<SavedEvent>& SavedEvent::fields() {
     static const Fields<SavedEvent> fields =

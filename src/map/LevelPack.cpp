@@ -1,8 +1,8 @@
 #include "map/LevelPack.hpp"
 
 #include "app/Application.hpp"
+#include "play/LevelScreen.hpp"
 #include "player/AppData.hpp"
-#include "screens/LevelScreen.hpp"
 
 Owned<Screen> LevelPack::create() {
     AppData& data = app().data();

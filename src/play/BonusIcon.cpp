@@ -1,8 +1,8 @@
 #include "play/BonusIcon.hpp"
 
 #include "app/Application.hpp"
-#include "board/GameLocation.hpp"
 #include "framework/ImageUtil.hpp"
+#include "play/GameLocation.hpp"
 #include "play/TipManager.hpp"
 #include "player/AppData.hpp"
 #include "sound/SoundManager.hpp"

@@ -1,8 +1,8 @@
 #include "play/PauseDialog.hpp"
 
 #include "app/Application.hpp"
-#include "board/GameLocation.hpp"
 #include "framework/TextUtil.hpp"
+#include "play/GameLocation.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"

@@ -2,12 +2,12 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "play/BonusIcon.hpp"
+#include "play/GameLocation.hpp"
 #include "play/TipFactory.hpp"
 #include "play/TipShadow.hpp"
 #include "play/TipText.hpp"

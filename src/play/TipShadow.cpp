@@ -2,10 +2,10 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
 #include "framework/ImageUtil.hpp"
 #include "play/BonusIcon.hpp"
+#include "play/GameLocation.hpp"
 #include "play/TipFactory.hpp"
 
 TipShadow::TipShadow(GameLocation& level, const TipData& tip, BonusIcon* icon)

@@ -1,11 +1,11 @@
 #include "player/AppData.hpp"
 
 #include "app/Main.hpp"
+#include "base/Fields.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "events/SavedEvents.hpp"
 #include "framework/Language.hpp"
 #include "platform/files/Records.hpp"
-#include "player/Fields.hpp"
 #include "services/RateUsData.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 

@@ -3,8 +3,8 @@
 // Small things that the player's phone remembers apart from the game, each in a record of its own. The type has a NAME and
 // its fields.
 
+#include "base/Fields.hpp"
 #include "platform/files/Records.hpp"
-#include "player/Fields.hpp"
 
 template <class T> T loadVO(Records& records) {
     T value;

@@ -3,9 +3,9 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "cloud/ErrorReports.hpp"
+#include "menu/MainMenu.hpp"
 #include "screens/BackKey.hpp"
 #include "screens/Gate.hpp"
-#include "screens/MainMenu.hpp"
 #include "ui/Dialog.hpp"
 
 void ScreenManager::onMake() {

@@ -1,6 +1,6 @@
 #include "store/SpecialOfferSaveData.hpp"
 
-#include "player/Fields.hpp"
+#include "base/Fields.hpp"
 
 const Fields<SpecialOfferSaveData>& SpecialOfferSaveData::fields() {
     static const Fields<SpecialOfferSaveData> fields = Fields<SpecialOfferSaveData>()

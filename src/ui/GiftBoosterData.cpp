@@ -1,8 +1,8 @@
 #include "ui/GiftBoosterData.hpp"
 
+#include "base/Fields.hpp"
 #include "framework/Language.hpp"
 #include "player/BonusesBank.hpp"
-#include "player/Fields.hpp"
 
 static_assert(GiftBoosterData::BOMBS + 1 == BonusesBank::Bomb1Id);
 static_assert(GiftBoosterData::MITTENS + 1 == BonusesBank::MittenId);

@@ -4,8 +4,8 @@
 
 #include "app/Application.hpp"
 #include "framework/Language.hpp"
+#include "menu/MainMenu.hpp"
 #include "player/AppData.hpp"
-#include "screens/MainMenu.hpp"
 #include "screens/ScreenManager.hpp"
 
 struct PlayTest : GameTest {};

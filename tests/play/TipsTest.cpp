@@ -3,7 +3,7 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
-#include "board/GameLocation.hpp"
+#include "play/GameLocation.hpp"
 #include "play/TipFactory.hpp"
 #include "player/AppData.hpp"
 

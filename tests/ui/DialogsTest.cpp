@@ -4,9 +4,9 @@
 
 #include "app/Application.hpp"
 #include "base/Random.hpp"
+#include "menu/MainMenu.hpp"
 #include "platform/display/TextField.hpp"
 #include "player/AppData.hpp"
-#include "screens/MainMenu.hpp"
 #include "screens/ScreenManager.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/InfoDialogs.hpp"

@@ -5,14 +5,14 @@
 #include "app/Application.hpp"
 #include "base/Random.hpp"
 #include "board/BoardTiles.hpp"
-#include "board/GameLocation.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/TileFactory.hpp"
+#include "play/GameLocation.hpp"
 #include "play/GameMenu.hpp"
+#include "play/LevelScreen.hpp"
 #include "play/MoveProgress.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
-#include "screens/LevelScreen.hpp"
 #include "screens/ScreenManager.hpp"
 
 #include <set>

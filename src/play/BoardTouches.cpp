@@ -1,9 +1,9 @@
-#include "board/BoardTouches.hpp"
+#include "play/BoardTouches.hpp"
 
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
-#include "board/GameLocation.hpp"
 #include "framework/DeviceAdapt.hpp"
+#include "play/GameLocation.hpp"
 
 void BoardTouches::onMake() {
     _area->touchEvent().addListener<&BoardTouches::onTouch>(this);

@@ -1,4 +1,4 @@
-#include "board/GameLevels.hpp"
+#include "play/GameLevels.hpp"
 
 #include "app/Application.hpp"
 #include "app/Launch.hpp"

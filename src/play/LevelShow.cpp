@@ -1,4 +1,4 @@
-#include "board/LevelShow.hpp"
+#include "play/LevelShow.hpp"
 
 #include "app/Application.hpp"
 #include "base/MathUtils.hpp"

@@ -3,7 +3,7 @@
 // What the rules tell of the level as a whole: to its panels and notices, as sounds, and as events of the level. What they
 // tell of single tiles is heard by those who draw these: BoardTiles, BoardGround, BoardPieces, BombEffects, BoardEffects.
 
-#include "board/GameLocation.hpp"
+#include "play/GameLocation.hpp"
 #include "rules/BoardShow.hpp"
 
 class LevelShow final : public BoardShow {
