@@ -117,20 +117,23 @@ def noise(word, length, a, b, seed):          # one layer at full level, made wi
         return floats('sox', '-t', 'f32', '-r', RATE, '-c', 1, '-', '-t', 'f32', '-', 'highpass', a, 'lowpass', b, 'norm', -1,
                       data=x.tobytes())
 
+def measures(src):                            # those of its kind; "kind big -2" is 2 LU softer than others of it
+    kind, louder = re.search(r'^kind (\w+)(?: ([+-]\d+))?', src.read_text(), re.M).groups()
+    return (KINDS[kind][0] + int(louder or 0), *KINDS[kind][1:])
+
 def effect(src, step, out, mark, tmp):
-    kind, notes, layers, free, mp3, faults, limit = 'board', [], [], False, False, [], 9
+    notes, layers, free, mp3, faults, limit = [], [], False, False, [], 9
     for line in src.read_text().splitlines():
         w = line.split('#')[0].split() if not re.search(r'[A-G]#', line) else line.split()
         if not w: continue
-        if w[0] == 'kind': kind = w[1]
-        elif w[0] == 'length': limit = int(w[1]) / 1000
+        if w[0] == 'length': limit = int(w[1]) / 1000
         elif w[0] == 'free': free = True
         elif w[0] == 'mp3': mp3 = True        # a copy beside the ogg file, for phones
-        elif w[0] == 'series': pass
+        elif w[0] in ('kind', 'series'): pass
         elif w[0] in PROGRAMS: notes.append((PROGRAMS[w[0]], pitch(w[1], step), *map(int, w[2:5])))
         elif w[0] not in NOISES: raise ValueError('no such instrument or noise: ' + w[0])
         else: layers.append((w[0], int(w[1]), int(w[2]), float(w[3]), hertz(w[4], step), hertz(w[5], step)))
-    target, least, most, sharp = KINDS[kind]
+    target, least, most, sharp = measures(src)
     faults += [f'{name(p)} is no safe note' for _, p, *_ in notes if p not in SAFE and not free]
     x = array.array('f')
     if notes:
@@ -208,9 +211,10 @@ def score(src, tmp):                          # the midi file, its notes in quar
 def music(src, step, out, mark, tmp):
     *_, length, faults = score(src, tmp)
     synth(tmp / 'm.mid', tmp / 'm.wav', .5, .45)
+    run('sox', tmp / 'm.wav', tmp / 'f.wav', 'highpass', 45, 'equalizer', 300, '0.9q', -2, 'treble', 6, 2600)
     n = round(length * RATE)                  # what rings on after the last bar sounds under the first: a seamless loop
-    run('sox', '-m', '-v', 1, f'|sox {tmp}/m.wav -p trim 0s {n}s', '-v', 1, f'|sox {tmp}/m.wav -p trim {n}s', tmp / 'l.wav',
-        'trim', '0s', f'{n}s', 'highpass', 45, 'equalizer', 300, '0.9q', -2, 'treble', 6, 2600)
+    run('sox', '-m', '-v', 1, f'|sox {tmp}/f.wav -p trim 0s {n}s', '-v', 1, f'|sox {tmp}/f.wav -p trim {n}s', tmp / 'l.wav',
+        'trim', '0s', f'{n}s')
     whole, _, peak = loudness(['-i', tmp / 'l.wav'])
     g = MUSIC - whole
     pcm = run('sox', tmp / 'l.wav', '-t', 'f32', '-', 'vol', f'{min(g, CEILING - .5 - peak)}dB').stdout
@@ -229,8 +233,7 @@ def check(src, out):
         length, value, target = len(x) / 2 / RATE, whole, MUSIC
         if not 45 <= length <= 150: faults.append('length')
     else:
-        kind = (re.findall(r'^kind (\w+)', src.read_text(), re.M) or ['board'])[0]
-        target, least, most, sharp = KINDS[kind]
+        target, least, most, sharp = measures(src)
         x = floats('sox', out, '-t', 'f32', '-'); length, value = len(x) / RATE, now
         env = [max(map(abs, x[i:i + 44])) for i in range(0, len(x) - 44, 44)]; first = max(env[:80])
         attack = next(i for i, e in enumerate(env) if e > first * .5)

@@ -76,6 +76,7 @@ int ActionHandler::addMainAction(MatchData& match, MatchTypes type, bool manuall
         return 0;
     }
     if (auto action = createBombAction(match)) {
+        if (match.coordinates.size() == 2) loc.playSound(BoardSound::blastPair);
         addAction(std::move(action));
         return loc.addScore(match);
     }

@@ -4,10 +4,13 @@
 enum class BoardSound {
     match,
     bonusCreating,
+    crossBombCreating,
+    colorBombCreating,
     moveToBomb,
     bomb1,
     bomb2,
     colorBomb,
+    blastPair, // over those of its two bombs
     swap,
     badMove,
     lockBreaking,
@@ -43,10 +46,13 @@ struct BoardSoundData {
 constexpr BoardSoundData BOARD_SOUNDS[] = {
     {"Match*S", 5, 12},
     {"BonusCreatingS"},
+    {"CrossBombCreatingS"},
+    {"ColorBombCreatingS"},
     {"BonusCreatingS", 1, 12},
     {"BombS", 1, 20},
     {"CrossBombS", 1, 40},
     {"ColorBombS"},
+    {"BlastPairS"},
     {"SwapS"},
     {"BadMoveS"},
     {"LockBreakingS"},

@@ -34,8 +34,10 @@ Cell BonusCreationAction::chooseCell() const {
 }
 
 void BonusCreationAction::doAction() {
+    static constexpr BoardSound SOUNDS[] = {BoardSound::bonusCreating, BoardSound::crossBombCreating,
+                                            BoardSound::colorBombCreating};
     const Cell cell = chooseCell();
     if (cell != Cell{}) loc.tileManager.createTile(cell, _match.bonusNum, Entry::grows);
-    loc.playSound(BoardSound::bonusCreating);
+    loc.playSound(SOUNDS[_match.bonusNum - TILE_BOMB1]);
     endLater();
 }

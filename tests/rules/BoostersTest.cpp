@@ -82,3 +82,34 @@ TEST(Sounds, KeepSilentForAWhile) {
         shortest = std::min(shortest, game.heard[k] - game.heard[k - 1]);
     EXPECT_GE(shortest, 11);
 }
+
+TEST(Sounds, SpecialTilesRingByTheirRank) {
+    struct Ears : PlayedBoard {
+        using PlayedBoard::PlayedBoard;
+        void sound(BoardSound sound) override { heard.push_back(sound); }
+        std::vector<BoardSound> heard;
+    };
+    const struct {
+        const char* rows; // the fourth tile of the last one is swapped with that above
+        std::vector<BoardSound> sounds;
+    } cases[] = {
+        {"1 2 4 1 2 4 1\n2 4 3 4 3 1 2\n4 1 2 3 1 2 4\n", {}},
+        {"1 2 4 1 2 4 1\n2 3 3 4 3 1 2\n4 1 2 3 1 2 4\n", {BoardSound::bonusCreating}},
+        {"1 2 4 1 2 4 1\n2 3 3 4 3 3 2\n4 1 2 3 1 2 4\n", {BoardSound::crossBombCreating}},
+        {"1 2 4 3 2 4 1\n2 3 3 4 3 3 2\n4 1 2 3 1 2 4\n", {BoardSound::colorBombCreating}},
+        {"1 2 4 1 2 4 1\n2 4 2 16 1 1 2\n4 1 2 16 1 2 4\n", {BoardSound::blastPair, BoardSound::bomb1}},
+        {"1 2 4 1 2 4 1\n2 4 2 17 1 1 2\n4 1 2 18 1 2 4\n", {BoardSound::blastPair, BoardSound::colorBomb}},
+        {"1 2 4 1 2 4 1\n2 4 2 1 1 4 2\n4 1 2 18 1 2 4\n", {BoardSound::colorBomb}},
+    };
+    for (const auto& [rows, sounds] : cases) {
+        SCOPED_TRACE(rows);
+        Ears game(std::string("colors 1,2,3,4\n1 1 2 3 2 1 1\n") + rows);
+        game.rest();
+        game.heard.clear();
+        game.board.swap({3, 3}, {2, 3});
+        game.run(Times::CHANGE + 1);
+        std::erase(game.heard, BoardSound::swap);
+        std::erase(game.heard, BoardSound::match);
+        EXPECT_EQ(game.heard, sounds);
+    }
+}

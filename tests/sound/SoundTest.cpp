@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
+#include "rules/BoardSound.hpp"
 #include "screens/AppLayers.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
@@ -11,6 +12,17 @@
 struct SoundTest : GameTest {
     double volume() { return play("sounds")["volume"]; }
 };
+
+TEST(BoardSounds, AreThere) {
+    for (const auto& [name, variants, coolDown] : BOARD_SOUNDS) {
+        for (int variant = 1; variant <= variants; ++variant) {
+            std::string file = name;
+            if (const auto star = file.find('*'); star != std::string::npos)
+                file.replace(star, 1, std::to_string(variant));
+            EXPECT_TRUE(std::filesystem::exists(PROJECT_ROOT "/art/sound/effects/" + file + ".ogg")) << file;
+        }
+    }
+}
 
 TEST_F(SoundTest, MelodiesFollowEachOther) {
     startAndAccept();

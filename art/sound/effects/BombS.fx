@@ -1,5 +1,5 @@
 # A bomb clears its neighbours: a round body, a bright lid, sugar falling.
-kind big
+kind big -3
 length 680
 thump     0  240    0  620  130
 swoosh    0  340    6  2600  500

@@ -1,5 +1,5 @@
 # Four arrows sweep to the edges of the board: one blow, then air that opens in both directions.
-kind big
+kind big -1
 length 860
 thump     0  200   -1  760  170
 swoosh    0  460    8  600  4200

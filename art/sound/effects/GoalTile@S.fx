@@ -1,7 +1,8 @@
-# A tile arrives at its goal: a small bell, one step higher for each that follows closely.
-kind touch
-length 230
+# A tile arrives at its goal: a drop of wood with a glint, one step higher for each that follows closely. Heard more than anything
+# but the landing of tiles, so it is short and round; bells belong to the cascades.
+kind touch -2
+length 180
 series 8
-musicbox      @      0   90  64
-glockenspiel  @      0  120  40
-marimba       @      0   40  50
+kalimba       @      0   80  84
+marimba       @      0   50  62
+glockenspiel  @     12   70  18
