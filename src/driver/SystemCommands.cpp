@@ -80,6 +80,7 @@ void Driver::addSystemCommands() {
         for (auto& played : _main->sound().takePlayed()) effects.push_back(played.name);
         return Json{{"effects", effects},
                     {"music", _main->sound().music()},
+                    {"start", _main->sound().musicStart()},
                     {"volume", _main->sound().musicVolume()},
                     {"muted", {{"effects", app().snd().muted()}, {"music", app().mus().muted()}}}};
     });

@@ -9,6 +9,7 @@
 #include "play/MoveProgress.hpp"
 #include "rules/Times.hpp"
 #include "screens/AppLayers.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/CounterElement.hpp"
 #include "ui/PlayOnce.hpp"
 #include "ui/Shade.hpp"
@@ -77,6 +78,7 @@ void ContinueEffect::bounce(DisplayObject* picture) {
 void ContinueEffect::onMoveAdded() {
     const Point counter = _level.gameMenu().moveProgress().middle();
     playStars(*app().layers().dialog, counter, 0.4);
+    app().snd().playStep("AddMove", ++_movesAdded);
     if (--_movesToCome == 0) _level.gameClock().call(this, Times::CONTINUE_MOVE_GAP * STEP, [this] { fade(); });
 }
 

@@ -22,5 +22,6 @@ private:
 
     GameLocation& _level;
     int _movesToCome;
+    int _movesAdded = 0;
     Ref<Image> _shade;
 };

@@ -175,15 +175,15 @@ void GameLocation::hopAll(double delay, double gap) {
     }
 }
 
-// What arrives together rings one step higher each time; a whole swarm isn't a drum roll.
+// What arrives together rings one step higher each time; a whole swarm isn't a drum roll. No run begins like the last.
 void GameLocation::onLanded(int kind) {
     constexpr int TOGETHER = 60, APART = 5; // steps; a cascade goes on climbing
     _gameMenu->taskPanel().onLanded(kind);
     const long now = Main::instance().clock().stepCount(), gap = now - _lastLanding;
     if (gap < APART) return;
-    _landings = gap <= TOGETHER ? _landings + 1 : 1;
+    if (gap > TOGETHER) _landingStep = _firstLanding = _firstLanding % 3 + 1;
     _lastLanding = now;
-    app().snd().playStep("GoalTile", _landings);
+    app().snd().playStep("GoalTile", _landingStep++);
 }
 
 Point GameLocation::centreOnStage(Cell cell) const {

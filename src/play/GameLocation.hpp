@@ -84,7 +84,8 @@ private:
     double _boardScale = 1; // below 1 when the window has become too low for the cells it began with
     bool _isPaused = false;
     long _lastLanding = 0; // step of the global clock
-    int _landings = 0;     // that followed each other closely
+    int _landingStep = 1;  // the sound of the next one
+    int _firstLanding = 0; // 1, 2 or 3: with which this run of them began
 
     Owned<Clock> _gameClock;
     Owned<LevelLayers> _layers;

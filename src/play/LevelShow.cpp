@@ -134,7 +134,9 @@ void LevelShow::finaleDue() {
     _level.board().startFinale();
 }
 void LevelShow::moveToBombStarts(Cell to, int steps) {
-    app().snd().playStep("Cascade", ++_cascade);
+    const BoardState& state = _level.state(); // the bells climb from the first move to the last
+    const int count = state.leftMovesAfterWin, top = SoundManager::STEPS;
+    app().snd().playStep("Cascade", 1 + (count - state.leftMoves - 1) * top / std::max(count, top));
     const Point counter = _level._gameMenu->moveProgress().middle();
     _level._bombs->throwMove(_level.layers().score->matrix().inverted() * counter, to, steps);
 }

@@ -1,7 +1,16 @@
 #include "sound/MusicManager.hpp"
 
 #include "app/Main.hpp"
+#include "base/MathUtils.hpp"
 #include "platform/sound/Sound.hpp"
+
+namespace {
+struct Sections {
+    const char* music;
+    int count; // of equal length
+};
+constexpr Sections SECTIONS[] = {{"GamePlayS", 7}, {"MapMelodyS", 7}};
+} // namespace
 
 MusicManager::MusicManager(Sound& sound) : _sound(&sound) {}
 
@@ -19,9 +28,19 @@ void MusicManager::playLoop(const std::string& name, double fadeDuration) {
 
 void MusicManager::start() {
     Main::instance().clock().removeTweens(this);
-    _sound->playMusic(_music);
+    _sound->playMusic(_music, nextSection());
     setVolume(0);
     fadeTo(MAX_VOLUME, _fadeDuration);
+}
+
+double MusicManager::nextSection() {
+    for (const auto& [music, count] : SECTIONS) {
+        if (_music != music) continue;
+        int& section = _sections.try_emplace(_music, MathUtils::getRandomInt(0, count - 1)).first->second;
+        section = (section + 2) % count; // neighbours may share a theme
+        return double(section) / count;
+    }
+    return 0;
 }
 
 void MusicManager::stop() {

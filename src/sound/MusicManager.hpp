@@ -1,9 +1,11 @@
 #pragma once
 
 // Plays one background melody at a time, without end. A change fades the old one out before the new one fades in.
+// Those that begin often do so with another of their sections each time.
 
 #include "framework/Controller.hpp"
 
+#include <map>
 #include <string>
 
 class Sound;
@@ -17,7 +19,7 @@ public:
 
     void playLoop(const std::string& name, double fadeDuration = FADE_DURATION); // the present one just goes on
     void stopCurrentMusic();
-    void replayCurrentMusic();         // from its beginning, and no longer muted
+    void replayCurrentMusic();         // anew, and no longer muted
     void silence();                    // at once, until it is played again; for leaving the game
     void fadeOut() { setVolume(0.4); } // while something else has the word
     void fadeIn() { setVolume(MAX_VOLUME); }
@@ -32,11 +34,13 @@ public:
 
 private:
     void start();
+    double nextSection(); // the part of the melody at which it begins
     void stop();
     void fadeTo(double volume, double seconds, std::function<void()> onEnd = {});
 
     Link<Sound> _sound;
     std::string _music;
+    std::map<std::string, int> _sections; // with which each melody began last
     double _volume = MAX_VOLUME;
     double _fadeDuration = FADE_DURATION;
     bool _muted = false;

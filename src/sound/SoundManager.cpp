@@ -18,8 +18,8 @@ void SoundManager::playSound(const std::string& name, double fromPosition, doubl
 }
 
 void SoundManager::playStep(const std::string& series, int step) {
-    constexpr int TOP = 8, LAST = 3;
-    if (step > TOP) step = TOP - LAST + 1 + (step - TOP - 1) % LAST;
+    constexpr int LAST = 3;
+    if (step > STEPS) step = STEPS - LAST + 1 + (step - STEPS - 1) % LAST;
     playSound(series + std::to_string(step) + "S");
 }
 

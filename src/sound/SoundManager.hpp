@@ -15,11 +15,12 @@ class SoundManager : public Controller {
 public:
     static constexpr double MAX_VOLUME = 1;
     static constexpr double PRESENT = std::numeric_limits<double>::quiet_NaN(); // the manager's own volume
+    static constexpr int STEPS = 8;                                             // of a rising series
 
     explicit SoundManager(Sound& sound);
 
     void playSound(const std::string& name, double fromPosition = 0, double volume = PRESENT); // from milliseconds
-    void playStep(const std::string& series, int step); // of eight rising ones; then the last three, over and over
+    void playStep(const std::string& series, int step); // past the last one the highest three, over and over
     void stopSound(const std::string& name);            // the oldest copy that plays
     void fadeOutSound(const std::string& name);         // the same, within a second
     void stopAllSounds();

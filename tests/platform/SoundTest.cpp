@@ -91,6 +91,11 @@ TEST_P(SoundTest, PlaysOnePieceOfMusic) {
     sound->playMusic("ClickS");
     EXPECT_EQ(sound->music(), "ClickS");
     EXPECT_EQ(sound->musicVolume(), 0.3);
+    sound->playMusic("FailS", 0.5);
+    EXPECT_EQ(sound->musicStart(), 0.5);
+    if (GetParam()) {
+        EXPECT_GT(Mix_GetMusicPosition(nullptr), 0.7);
+    }
     sound->stopMusic();
     EXPECT_EQ(sound->music(), "");
     sound->step();

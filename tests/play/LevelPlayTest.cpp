@@ -231,6 +231,26 @@ TEST_F(LevelPlayTest, CascadesAndLandingGoalsRingHigherEachTime) {
         EXPECT_NE(std::find(heard.begin(), heard.end(), sound), heard.end()) << sound << " in " << heard;
 }
 
+TEST_F(LevelPlayTest, BellsClimbFromTheFirstMoveLeftToTheLast) {
+    startLevel(PLAIN, "", R"(elementTasks="1:3")");
+    while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap("run 3"));
+    const int moves = play("board")["moves"];
+    ASSERT_GT(moves, 8);
+    std::vector<std::string> bells;
+    while (play("board")["moves"] > 0) {
+        if (play("board")["phase"] != "bombs") bells.clear(); // earlier cascades
+        play("run 0.02");
+        const Json heard = play("sounds")["effects"];
+        for (const std::string effect : heard)
+            if (effect.starts_with("Cascade")) bells.push_back(effect);
+    }
+    ASSERT_EQ(int(bells.size()), moves);
+    EXPECT_TRUE(std::is_sorted(bells.begin(), bells.end()));
+    EXPECT_EQ(bells.front(), "Cascade1S");
+    EXPECT_EQ(bells.back(), "Cascade8S");
+    EXPECT_LE(std::count(bells.begin(), bells.end(), bells.back()), moves / 8 + 1);
+}
+
 TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     startLevel(PLAIN, "", R"(elementTasks="1:3")");
     while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap("run 3"));

@@ -9,6 +9,8 @@
 #include "sound/SoundManager.hpp"
 #include "ui/SoundsIndicators.hpp"
 
+#include <set>
+
 struct SoundTest : GameTest {
     double volume() { return play("sounds")["volume"]; }
 };
@@ -44,6 +46,21 @@ TEST_F(SoundTest, MelodiesFollowEachOther) {
     EXPECT_EQ(play("sounds")["music"], "");
     app().mus().setMuted(false);
     EXPECT_EQ(play("sounds")["music"], "MenuMelodyS");
+}
+
+TEST_F(SoundTest, LevelsBeginTheirTuneWithAnotherSectionEachTime) {
+    startAndAccept();
+    play("run 2");
+    std::set<double> starts;
+    for (int level = 0; level < 7; ++level) {
+        app().mus().playLoop("GamePlayS");
+        play("run 1.1");
+        starts.insert(play("sounds")["start"].get<double>());
+        app().mus().playLoop("MenuMelodyS");
+        play("run 1.1");
+        EXPECT_EQ(play("sounds")["start"], 0);
+    }
+    EXPECT_EQ(starts.size(), 7u);
 }
 
 TEST_F(SoundTest, EffectsWaitWhileThePlayerIsAway) {

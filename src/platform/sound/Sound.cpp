@@ -114,7 +114,7 @@ int Sound::start(const Effect& effect, double volume, double from) {
     return number;
 }
 
-void Sound::playMusic(const std::string& name, int loops) {
+void Sound::playMusic(const std::string& name, double from) {
     stopMusic();
     const auto path = _options.music / (name + ".ogg");
     if (!std::filesystem::exists(path)) {
@@ -124,12 +124,13 @@ void Sound::playMusic(const std::string& name, int loops) {
     if (_open) {
         _stream = Mix_LoadMUS(path.c_str());
         Mix_VolumeMusic(mixerVolume(_musicVolume));
-        if (!_stream || Mix_PlayMusic(_stream, loops) != 0) {
+        if (!_stream || Mix_FadeInMusicPos(_stream, -1, 0, from * Mix_MusicDuration(_stream)) != 0) {
             _musicError = path.string() + ": " + Mix_GetError();
             return stopMusic();
         }
     }
     _music = name;
+    _musicStart = from;
 }
 
 void Sound::stopMusic() {

@@ -48,11 +48,12 @@ public:
     // From so many seconds into it. Null when there is no such effect (reported) or too many play already.
     Link<SoundChannel> play(const std::string& effect, double volume = 1, double from = 0);
 
-    // One piece at a time, from its start; -1 loops without end.
-    void playMusic(const std::string& name, int loops = -1);
+    // One piece at a time, over and over; the first time from this part of it (0 to 1).
+    void playMusic(const std::string& name, double from = 0);
     void stopMusic();
     void setMusicVolume(double volume);                 // 0 to 1
     const std::string& music() const { return _music; } // empty: none
+    double musicStart() const { return _musicStart; }   // the part at which it began
     double musicVolume() const { return _musicVolume; }
     EventSender<Sound, std::string> musicErrorEvent{this}; // in a later step; with what went wrong
 
@@ -85,6 +86,7 @@ private:
     Mix_Music* _stream = nullptr;
     std::string _music;
     std::string _musicError;
+    double _musicStart = 0;
     double _musicVolume = 0.5;
     History<Played> _played;
 };
