@@ -1,5 +1,5 @@
 # The avatar walks on to the next level: each bounce a little higher up the path, light feet on wood and a leaf that gives.
-kind board -2
+kind board
 length 230
 series 5
 marimba    @     0   80  96

@@ -1,5 +1,5 @@
 # The next level opens: its lock rattles, trembles, springs open, and whatever held it flies off.
-kind big -1
+kind big -2
 length 1150
 woodblock  A5    0   40  104
 xylophone  D6    0   40   78
@@ -18,4 +18,4 @@ harp       D6  510  400   92
 celesta    E6  550  400   92
 celesta    A6  620  450   76
 glockenspiel  D7  690  300  36
-rustle   440  560   -1  900  5200
+rustle   440  460   -8  900  5200
