@@ -23,22 +23,22 @@ void Absence::onMake() {
 }
 
 void Absence::onBackground() {
-    if (!app().deactivateManager().deactivate()) return;
+    if (!app().get<DeactivationManager>().deactivate()) return;
     _deactivateTimeStamp = TimeUtils::now();
     app().data().onDeactivate();
-    app().onDeActivatedEvent.dispatch();
+    onDeActivatedEvent.dispatch();
 }
 
 void Absence::onForeground() {
-    if (!app().deactivateManager().canChangeActivateState()) return;
-    app().deactivateManager().activate();
-    app().privacyManager().checkPolicyAcceptance();
+    if (!app().get<DeactivationManager>().canChangeActivateState()) return;
+    app().get<DeactivationManager>().activate();
+    app().get<PrivacyManager>().checkPolicyAcceptance();
     if (DeviceUtils::isBanner) Banner::show();
     if (Screen* screen = app().screens().currentScreen()) screen->onReturn();
     if (TimeUtils::now() - _deactivateTimeStamp >= LONG_ABSENCE) {
         Parse::RequestConfig();
-        if (app().privacyManager().isPolicyAccepted()) app().cloudManager().sync(true);
+        if (app().get<PrivacyManager>().isPolicyAccepted()) app().get<CloudManager>().sync(true);
         ++app().data().savedSessionsCount;
     }
-    app().onActivatedEvent.dispatch();
+    onActivatedEvent.dispatch();
 }

@@ -13,17 +13,18 @@
 #include "cloud/ExternalConfig.hpp"
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
-#include "menu/MainMenu.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "platform/services/Services.hpp"
 #include "platform/window/Window.hpp"
 #include "play/GameLevels.hpp"
+#include "play/LevelResults.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/BackKey.hpp"
 #include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "services/Banner.hpp"
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
@@ -31,8 +32,6 @@
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/Purchases.hpp"
-
-#include <stdexcept>
 
 namespace {
 Application* current = nullptr;
@@ -47,10 +46,11 @@ Application& Application::instance() {
     return *current;
 }
 
-template <class T, class... A> T* Application::start(A&&... arguments) {
+template <class T, class... A> T& Application::start(A&&... arguments) {
     auto part = make<T>(std::forward<A>(arguments)...);
-    T* const started = part.get();
-    _parts.push_back(std::move(part));
+    T& started = *part;
+    place<T> = &started;
+    _parts.push_back({std::move(part), &place<T>});
     return started;
 }
 
@@ -60,85 +60,110 @@ void Application::onMake() {
     if (!main.launch().backend.empty()) Config::CONFIG.backend = main.launch().backend;
     ExternalConfig::clear();
 
-    _mobile = start<RIZizuzuRever>(main.records());
-    _privacyManager = start<PrivacyManager>();
-    _snd = start<SoundManager>(main.sound());
-    _mus = start<MusicManager>(main.sound());
-    _deactivateManager = start<DeactivationManager>();
+    start<RIZizuzuRever>(main.records());
+    auto& privacy = start<PrivacyManager>();
+    auto& snd = start<SoundManager>(main.sound());
+    auto& mus = start<MusicManager>(main.sound());
+    start<DeactivationManager>();
 
-    _data = start<AppData>(main.records());
-    _bonusesBank = start<BonusesBank>(*_data);
-    _isFirstLaunch = !_data->wasPlayed();
-    _data->initialize();
-    Language::current = [this] { return _data->currLangNum(); };
-    _snd->setMuted(_data->sndMuted());
-    _mus->setMuted(_data->musMuted());
+    auto& data = start<AppData>(main.records());
+    start<BonusesBank>(data);
+    _isFirstLaunch = !data.wasPlayed();
+    data.initialize();
+    Language::current = [&data] { return data.currLangNum(); };
+    snd.setMuted(data.sndMuted());
+    mus.setMuted(data.musMuted());
 
-    _levels = start<GameLevels>();
-    _parseDB = start<ParseDB>();
-    _cloudManager = start<CloudManager>();
-    _purchases = start<Purchases>();
-    _gameBlocker = start<GameBlocker>();
-    _layers = start<AppLayers>(main.root());
-    _commonLoad = start<CommonLoad>();
-    _screens = start<ScreenManager>();
-    _backKey = start<BackKey>();
+    start<GameLevels>();
+    start<ParseDB>();
+    auto& cloud = start<CloudManager>();
+    start<LevelResults>();
+    auto& purchases = start<Purchases>();
+    start<GameBlocker>();
+    start<AppLayers>(main.root());
+    auto& assets = start<CommonLoad>();
+    auto& screens = start<ScreenManager>();
+    auto& backKey = start<BackKey>();
     start<Absence>();
-    _localNotifications = start<LocalNotificationManager>();
+    start<LocalNotificationManager>();
     main.errors().start();
 
-    main.stage().frameEvent.addListener(_screens, [this] { _screens->step(); });
-    main.window().backKeyEvent.addListener(_backKey, [this] { _backKey->press(); });
-    _screens->onGateDestroyed.addListener(this, [this] { _privacyManager->checkPolicyAcceptance(); });
+    main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });
+    main.window().backKeyEvent.addListener(&backKey, [&backKey] { backKey.press(); });
+    screens.onGateDestroyed.addListener(this, [&privacy] { privacy.checkPolicyAcceptance(); });
 
-    if (_data->wasAnyPurchase) _purchases->disableAds();
+    if (data.wasAnyPurchase) purchases.disableAds();
     Banner::show();
-    if (_privacyManager->isPolicyAccepted()) _cloudManager->sync(true);
+    if (privacy.isPolicyAccepted()) cloud.sync(true);
     ExternalConfig::setRemoteConfig();
     Parse::RequestConfig();
-    ++_data->savedSessionsCount;
+    ++data.savedSessionsCount;
 
-    _commonLoad->loadedEvent.addListener<&Application::onGateAssetsLoaded>(this);
-    _commonLoad->loadedUIEvent.addListener(this, [this] { _screens->changeScreen(make<MainMenu>()); });
-    _commonLoad->loadGate();
+    assets.loadedEvent.addListener<&Application::onGateAssetsLoaded>(this);
+    assets.loadedUIEvent.addListener(this, [] { Ways::toMenu(); });
+    assets.loadGate();
 }
 
 void Application::onGateAssetsLoaded() {
-    if (_isFirstLaunch || !_data->languageUpdated) {
-        _data->setCurrLangNum(Language::numberFor(Main::instance().services().device.languages));
-        _data->languageUpdated = true;
-        _data->write();
+    if (_isFirstLaunch || !data().languageUpdated) {
+        data().setCurrLangNum(Language::numberFor(Main::instance().services().device.languages));
+        data().languageUpdated = true;
+        data().write();
     }
     Main::instance().errors().sendCrashOfLastRun();
-    _commonLoad->loadUI();
+    get<CommonLoad>().loadUI();
+}
+
+AppData& Application::data() const {
+    return get<AppData>();
+}
+BonusesBank& Application::bonusesBank() const {
+    return get<BonusesBank>();
+}
+AppLayers& Application::layers() const {
+    return get<AppLayers>();
+}
+ScreenManager& Application::screens() const {
+    return get<ScreenManager>();
+}
+SoundManager& Application::snd() const {
+    return get<SoundManager>();
+}
+MusicManager& Application::mus() const {
+    return get<MusicManager>();
 }
 
 bool Application::isNotFirstLaunch() const {
-    return !_isFirstLaunch || _data->maxDoneLevel > 1;
+    return !_isFirstLaunch || data().maxDoneLevel > 1;
 }
 
 AtlasRef Application::gateAtlas() const {
-    return _commonLoad->gate().assetManager().atlas("gate");
+    return get<CommonLoad>().gate().assetManager().atlas("gate");
 }
 AtlasRef Application::commonAtlas() const {
-    return _commonLoad->ui().assetManager().atlas("common");
+    return get<CommonLoad>().ui().assetManager().atlas("common");
 }
 AtlasRef Application::uiAtlas() const {
-    return _commonLoad->ui().assetManager().atlas("ui");
+    return get<CommonLoad>().ui().assetManager().atlas("ui");
 }
 LibraryKinora& Application::gateLib() const {
-    return *_commonLoad->gate().getKinoraLibraryByName("gate");
+    return *get<CommonLoad>().gate().getKinoraLibraryByName("gate");
 }
 LibraryKinora& Application::gameLib() const {
-    return *_commonLoad->ui().getKinoraLibraryByName("game_lib");
+    return *get<CommonLoad>().ui().getKinoraLibraryByName("game_lib");
 }
 LibraryKinora& Application::uiLib() const {
-    return *_commonLoad->ui().getKinoraLibraryByName("ui_lib");
+    return *get<CommonLoad>().ui().getKinoraLibraryByName("ui_lib");
 }
 
 void Application::onDestroy() {
     Main::instance().errors().stop();
     Language::current = [] { return 0; };
-    while (!_parts.empty()) _parts.pop_back();
+    while (!_parts.empty()) {
+        const Part ended = std::move(_parts.back());
+        _parts.pop_back();
+        ended.object->destroy();
+        *ended.place = nullptr;
+    }
     if (current == this) current = nullptr;
 }

@@ -64,9 +64,9 @@ void ErrorReports::handleError(const ErrorRecord& error) {
 }
 
 void ErrorReports::send(const ErrorRecord& error) {
-    if (!app().mobile().hasInternetConnection()) return keep(error);
+    if (!app().get<RIZizuzuRever>().hasInternetConnection()) return keep(error);
     _onTheWay.push_back(error);
-    app().parseDB().saveErrorData(this, error, [this, error](bool hasArrived) {
+    app().get<ParseDB>().saveErrorData(this, error, [this, error](bool hasArrived) {
         std::erase(_onTheWay, error);
         hasArrived ? forget(error) : keep(error);
     });
@@ -85,7 +85,7 @@ void ErrorReports::forget(const ErrorRecord& error) {
 }
 
 void ErrorReports::sendWaiting() {
-    if (!app().mobile().hasInternetConnection()) return;
+    if (!app().get<RIZizuzuRever>().hasInternetConnection()) return;
     for (const ErrorRecord& error : std::vector(app().data().localErrorsVector))
         if (!contains(_onTheWay, error)) send(error);
 }
@@ -93,7 +93,7 @@ void ErrorReports::sendWaiting() {
 void ErrorReports::sendCrashOfLastRun() {
     const auto crash = Main::instance().services().crashReports->take();
     if (!crash || crash->date <= TimeUtils::now() - OLDEST_CRASH) return;
-    app().parseDB().saveErrorData(
+    app().get<ParseDB>().saveErrorData(
         this, {crash->name + "\n" + crash->reason, ErrorRecord::NO_ID, "Device crash on previous launch", crash->text});
 }
 
@@ -111,6 +111,6 @@ std::string getErrorDescription() {
     add("max", std::to_string(app().data().maxDoneLevel));
     add("paid", app().data().wasAnyPurchase ? "true" : "false");
     if (screen && screen->leftMoves() >= 0) add("leftMoves", std::to_string(screen->leftMoves()));
-    if (const std::string device = app().mobile().getDeviceModel(); !device.empty()) add("device", device);
+    if (const std::string device = app().get<RIZizuzuRever>().getDeviceModel(); !device.empty()) add("device", device);
     return items;
 }

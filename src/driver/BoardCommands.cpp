@@ -3,11 +3,12 @@
 #include "app/Application.hpp"
 #include "driver/Driver.hpp"
 #include "play/GameLocation.hpp"
-#include "play/LevelScreen.hpp"
+#include "play/GameModes.hpp"
 #include "player/AppData.hpp"
 #include "rules/BoardLog.hpp"
 #include "rules/BoardText.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 
 namespace {
 
@@ -37,8 +38,7 @@ bool isAtRest() {
 
 void Driver::addBoardCommands() {
     add("level", [this](auto& line) {
-        app().data().levelNum = int(number(line, "level"));
-        if (!app().screens().changeScreen(make<LevelScreen>()))
+        if (!Ways::toLevel(GameModes::fromNum(int(number(line, "level")))))
             throw std::runtime_error("a screen change is under way");
         until(
             "the level", [] { return loc() && !app().screens().gate(); }, 20);

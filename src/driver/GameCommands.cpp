@@ -41,7 +41,7 @@ void Driver::addGameCommands() {
                     {"changing", screens.gate() != nullptr},
                     {"dialogs", dialogs},
                     {"time", _main->clock().time()},
-                    {"blocked", app().gameBlocker().isBlockActive()}};
+                    {"blocked", app().get<GameBlocker>().isBlockActive()}};
     });
 
     add("save", [this](auto&) { return Json{{"records", _main->records().stored()}}; });

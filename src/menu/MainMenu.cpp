@@ -4,11 +4,10 @@
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
-#include "map/LevelPack.hpp"
-#include "menu/Story.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
 #include "sound/MusicManager.hpp"
@@ -41,13 +40,14 @@ void MainMenu::add() {
     createBackGround();
     createButtons();
     app().mus().playLoop("MenuMelodyS");
-    app().acceptedPPEvent.addListener<&MainMenu::onPolicyAccepted>(this);
-    if (app().privacyManager().isPolicyAccepted()) onPolicyAccepted();
+    app().get<PrivacyManager>().acceptedPPEvent.addListener<&MainMenu::onPolicyAccepted>(this);
+    if (app().get<PrivacyManager>().isPolicyAccepted()) onPolicyAccepted();
 }
 
 void MainMenu::onPolicyAccepted() {
     _isUILocked = false;
-    if (app().data().savedSessionsCount >= 2) app().localNotifications().tryToAskNotificationsAuthorisation();
+    if (app().data().savedSessionsCount >= 2)
+        app().get<LocalNotificationManager>().tryToAskNotificationsAuthorisation();
 }
 
 void MainMenu::onResize() {
@@ -116,15 +116,14 @@ void MainMenu::updateButtonsPos() {
 void MainMenu::onStory() {
     if (_isUILocked) return;
     app().snd().playSound("ClickS");
-    app().screens().changeScreen(make<Story>(Story::Exit::menu));
+    Ways::toStory(Ways::StoryExit::menu);
 }
 
 void MainMenu::onPlay() {
     if (_isUILocked) return;
     app().snd().playSound("ClickS");
     if (app().data().needShowStory) // once, also for a new player who comes back from the first level
-        app().screens().changeScreen(
-            make<Story>(app().isNotFirstLaunch() ? Story::Exit::levelPack : Story::Exit::level));
+        Ways::toStory(app().isNotFirstLaunch() ? Ways::StoryExit::levelPack : Ways::StoryExit::level);
     else
-        app().screens().changeScreen(LevelPack::create());
+        Ways::toMap();
 }

@@ -4,10 +4,8 @@
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
-#include "map/LevelPack.hpp"
-#include "menu/MainMenu.hpp"
 #include "platform/assets/AssetManager.hpp"
-#include "play/LevelScreen.hpp"
+#include "play/GameModes.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/Banner.hpp"
@@ -22,7 +20,7 @@ constexpr double MARGIN = 60;     // of the buttons
 constexpr double FRAME_RATE = 76; // drawn for 60, told a little quicker
 } // namespace
 
-Story::Story(Exit exit) : Screen(ScreenNames::STORY_SCREEN), _exit(exit) {}
+Story::Story(Ways::StoryExit exit) : Screen(ScreenNames::STORY_SCREEN), _exit(exit) {}
 
 std::vector<ResourceLoadLibrary> Story::getResourcesLibraryForDownload() const {
     return {{"assets/{0}x/story", {}, {{"assets/story/story.json", NAME, NAME}}}};
@@ -32,7 +30,7 @@ void Story::add() {
     Screen::add();
     app().data().needShowStory = false;
     app().data().write();
-    if (_exit == Exit::level) Banner::hide(); // the first time nothing disturbs it
+    if (_exit == Ways::StoryExit::level) Banner::hide(); // the first time nothing disturbs it
 
     _back = addChild(ImageUtil::createNewImage(app().screens().assets().assetManager().atlas(NAME), "bg_el1"));
     _layerMovie = addChild(make<Container>());
@@ -91,7 +89,7 @@ void Story::createButtons() {
     };
     _btnNext = create("btn_next", Action<>::of<&Story::onNext>(this));
     _btnSkip = create("btn_skip", Action<>::of<&Story::onSkip>(this));
-    _btnSkip->setVisible(_exit != Exit::level);
+    _btnSkip->setVisible(_exit != Ways::StoryExit::level);
 }
 
 void Story::updateButtonsPos() {
@@ -116,13 +114,12 @@ void Story::onSkip() {
 }
 
 void Story::leave() {
-    if (_exit == Exit::level) {
+    switch (_exit) {
+    case Ways::StoryExit::level:
         Banner::show();
-        app().data().levelNum = 1;
-        app().screens().changeScreen(make<LevelScreen>());
-    } else if (_exit == Exit::levelPack) {
-        app().screens().changeScreen(LevelPack::create());
-    } else {
-        app().screens().changeScreen(make<MainMenu>());
+        Ways::toLevel(GameModes::onMap(1));
+        break;
+    case Ways::StoryExit::levelPack: Ways::toMap(); break;
+    case Ways::StoryExit::menu: Ways::toMenu(); break;
     }
 }

@@ -3,15 +3,14 @@
 // The opening story in twelve parts that follow each other by themselves; a tap goes on to the next one.
 
 #include "screens/Screen.hpp"
+#include "screens/Ways.hpp"
 
 class Movie;
 class TouchButton;
 
 class Story : public Screen {
 public:
-    enum class Exit { menu, level, levelPack }; // where it leads: back, to level 1, or to the map
-
-    explicit Story(Exit exit);
+    explicit Story(Ways::StoryExit exit);
 
     void add() override;
     void step() override;
@@ -26,7 +25,7 @@ private:
     void onSkip();
     void leave();
 
-    Exit _exit;
+    Ways::StoryExit _exit;
     int _animNum = 0; // the part last started; beyond the last one when the story has run out
     Ref<DisplayObject> _back;
     Ref<Container> _layerMovie;

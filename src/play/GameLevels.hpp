@@ -11,9 +11,6 @@ public:
     LevelDataManager& manager() { return _manager; }
     XMLLevelsLoader& loader() { return *_loader; }
 
-    // The level of the save data's levelNum; none when no file has it, which has been reported then.
-    std::optional<LevelData> getCurrentLevel() { return _manager.getCurrentLevelDataByNum(); }
-
 private:
     void onMake() override;
     void onDestroy() override { _loader.reset(); }

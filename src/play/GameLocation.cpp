@@ -15,6 +15,7 @@
 #include "play/ContinueEffect.hpp"
 #include "play/Flyers.hpp"
 #include "play/GameMenu.hpp"
+#include "play/GameModes.hpp"
 #include "play/GrassUI.hpp"
 #include "play/LevelNotices.hpp"
 #include "play/LevelShow.hpp"
@@ -37,7 +38,8 @@ double roomBelow(const LevelData& level) {
 
 } // namespace
 
-GameLocation::GameLocation(LevelData level, std::uint64_t seed) : _level(std::move(level)), _seed(seed) {
+GameLocation::GameLocation(LevelRun run, LevelData level, std::uint64_t seed)
+    : _run(run), _level(std::move(level)), _seed(seed) {
     _instance = this;
 }
 
@@ -68,6 +70,7 @@ void GameLocation::onMake() {
     _pieces->createChimneys(_level, *_layers->gameMenu);
     _show = std::make_unique<LevelShow>(*this);
     BoardOptions options = getBoardOptions(_level.num);
+    options.hasFinale = options.hasFinale && GameModes::dataOf(_run.mode).hasFinale;
     options.hintTime = app().data().hintTime;
     const std::vector<BoardShow*> shows{_tiles.get(), _ground.get(),  _pieces.get(),
                                         _bombs.get(), _effects.get(), _show.get()};

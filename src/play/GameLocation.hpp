@@ -3,12 +3,13 @@
 // The level that is being played: joins the rules, the layers that show them, the level's clock and what surrounds the
 // board. There is one at most; loc() reaches it.
 //
-//     auto level = make<GameLocation>(record, seed);
+//     auto level = make<GameLocation>(run, record, seed);
 //     level->completedEvent.addListener<&LevelScreen::onComplete>(this);
 //     … level->step() once a frame …
 
 #include "board/Stock.hpp"
 #include "framework/View.hpp"
+#include "player/LevelRun.hpp"
 #include "rules/Board.hpp"
 
 class BoardEffects;
@@ -32,13 +33,16 @@ public:
     static constexpr double BOTTOM_MENU_HEIGHT = 230;
     static constexpr double MARGIN_VER = 140;
 
-    GameLocation(LevelData level, std::uint64_t seed);
+    GameLocation(LevelRun run, LevelData level, std::uint64_t seed);
     ~GameLocation() override;
     static GameLocation* instance() { return _instance; } // null outside of a level
 
     void step() override;
     void setPauseStatus(bool isPause); // clock, rules and effects stand still; the menu and dialogs move on
     bool isPaused() const { return _isPaused; }
+
+    LevelRun run() const { return _run; }
+    bool isFirstWin() const { return _isFirstWin; } // it has made this the highest finished level
 
     // The game itself. Whoever takes a booster, shows a tip or buys moves tells the board.
     Board& board() { return *_board; }
@@ -76,6 +80,7 @@ private:
 
     static inline GameLocation* _instance = nullptr;
 
+    const LevelRun _run;
     LevelData _level; // until the board takes it
     std::uint64_t _seed;
     LevelMeasures _measures{};
@@ -83,6 +88,7 @@ private:
     double _shake = 0;      // design units
     double _boardScale = 1; // below 1 when the window has become too low for the cells it began with
     bool _isPaused = false;
+    bool _isFirstWin = false;
     long _lastLanding = 0; // step of the global clock
     int _landingStep = 1;  // the sound of the next one
     int _firstLanding = 0; // 1, 2 or 3: with which this run of them began

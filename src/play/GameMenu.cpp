@@ -9,12 +9,12 @@
 #include "framework/TextUtil.hpp"
 #include "play/BonusIcon.hpp"
 #include "play/GameLocation.hpp"
+#include "play/GameModes.hpp"
 #include "play/MoveProgress.hpp"
 #include "play/ScorePanel.hpp"
 #include "play/StarProgress.hpp"
 #include "play/TaskPanel.hpp"
 #include "play/TipManager.hpp"
-#include "player/AppData.hpp"
 #include "rules/levels/LevelsFile.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/FeatureButtons.hpp"
@@ -38,6 +38,8 @@ constexpr double BOOSTER_SCALE = 1.2;
 
 } // namespace
 
+GameMenu::GameMenu(GameLocation& level) : _level(level), _mode(GameModes::dataOf(level.run().mode)) {}
+
 void GameMenu::onMake() {
     createContent(_level.layers().gameMenu.get());
     content()->setName("gameMenu");
@@ -60,17 +62,20 @@ void GameMenu::onMake() {
 void GameMenu::createTop() {
     _top = addChild(make<Container>());
     if (const double notch = DeviceInfo::safeZoneTop(); notch > 0) // the plank goes on behind it, upside down
-        _top->addChild(ImageUtil::createStaticMovie("flags_1", app().gameLib()))->setScaleY(-notch / adaptSize(PLANK));
-    _top->addChild(ImageUtil::createStaticMovie("flags_1", app().gameLib()));
+        _top->addChild(ImageUtil::createStaticMovie(_mode.topBack, app().gameLib()))
+            ->setScaleY(-notch / adaptSize(PLANK));
+    _top->addChild(ImageUtil::createStaticMovie(_mode.topBack, app().gameLib()));
     _taskPanel = make<TaskPanel>(*_top, _level.state().goals.taskCells);
     _starProgress = make<StarProgress>(*_top, _level.state().goals);
     _starProgress->setPosition({206, 8});
     _starProgress->content()->setScale(0.96);
     _moveProgress = make<MoveProgress>(*_top, _level.state().leftMoves);
     _moveProgress->setPosition({4, 8});
-    _scorePanel = make<ScorePanel>(*_top);
-    _scorePanel->setPosition({1336, 8});
-    _scorePanel->content()->setScale(0.85);
+    if (_mode.hasScore) {
+        _scorePanel = make<ScorePanel>(*_top);
+        _scorePanel->setPosition({1336, 8});
+        _scorePanel->content()->setScale(0.85);
+    }
     _pauseButton =
         _top->addChild(FeatureButtons::createPauseButton({1434, 236}, Action<>::of<&GameMenu::onPause>(this)));
     _pauseButton->setName("pause");
@@ -78,15 +83,17 @@ void GameMenu::createTop() {
 
 void GameMenu::createBottom() {
     _bottom = addChild(make<Container>());
-    _bottom->addChild(ImageUtil::createStaticMovie("bottomBack", app().gameLib()));
-    const int levelNum = app().data().levelNum;
+    _bottom->addChild(ImageUtil::createStaticMovie(_mode.bottomBack, app().gameLib()));
+    const int levelNum = _level.run().num;
     const int firstOfEvent = LevelsFile::FIRST_EVENT_LEVEL; // which count from 1 again
     const std::string num = std::to_string(levelNum >= firstOfEvent ? levelNum - firstOfEvent + 1 : levelNum);
     const auto addLabel = [&](const std::string& text, int y, int size) {
         _bottom->addChild(TextUtil::createTxt(172, y, text, TextGetter::mainType, size, "center", TEXT_COLOR, 180));
     };
-    addLabel(getText("level_in_game"), -168, 48);
-    addLabel(num, -126, 72);
+    if (_mode.hasScore) {
+        addLabel(getText("level_in_game"), -168, 48);
+        addLabel(num, -126, 72);
+    }
     for (const auto& entry : BOOSTERS) {
         _boosters.push_back(make<BonusIcon>(_level, entry.booster, levelNum >= entry.unlockLevel));
         const Ref<Container>& slot = _bottom->addChild(_boosters.back()->content());

@@ -7,6 +7,7 @@
 
 class BonusIcon;
 class GameLocation;
+struct GameModeData;
 class MoveProgress;
 class ScorePanel;
 class StarProgress;
@@ -18,11 +19,11 @@ class GameMenu : public View {
 public:
     static constexpr std::uint32_t TEXT_COLOR = 0x5e2f14; // on wood and paper, of all its panels
 
-    explicit GameMenu(GameLocation& level) : _level(level) {}
+    explicit GameMenu(GameLocation& level);
 
     TaskPanel& taskPanel() { return *_taskPanel; }
     MoveProgress& moveProgress() { return *_moveProgress; }
-    ScorePanel& scorePanel() { return *_scorePanel; }
+    ScorePanel* scorePanel() { return _scorePanel.get(); } // null in modes without one
     StarProgress& starProgress() { return *_starProgress; }
 
     void updatePositions(); // after a change of the screen's height, or of the banner's
@@ -37,6 +38,7 @@ private:
     void stopBoosterHint();
 
     GameLocation& _level;
+    const GameModeData& _mode;
     Ref<Container> _top, _bottom;
     Owned<TaskPanel> _taskPanel;
     Owned<MoveProgress> _moveProgress;

@@ -3,11 +3,10 @@
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
-#include "menu/MainMenu.hpp"
 #include "play/Confetti.hpp"
-#include "play/LevelScreen.hpp"
+#include "play/GameModes.hpp"
 #include "player/AppData.hpp"
-#include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -131,10 +130,9 @@ Action<> LevelDialog::leaveTo(Action<> place) {
 
 void LevelDialog::goToLevel(int levelNum) {
     if (levelNum > AppData::LEVEL_COUNT) return goToMenu(); // that was the last one
-    app().data().levelNum = levelNum;
-    app().screens().changeScreen(make<LevelScreen>());
+    Ways::toLevel(GameModes::fromNum(levelNum));
 }
 
 void LevelDialog::goToMenu() {
-    app().screens().changeScreen(make<MainMenu>());
+    Ways::toMenu();
 }

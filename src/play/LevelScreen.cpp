@@ -4,28 +4,28 @@
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
-#include "menu/MainMenu.hpp"
 #include "play/GameLevels.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameMenu.hpp"
+#include "play/GameModes.hpp"
 #include "play/LevelDialog.hpp"
+#include "play/LevelResults.hpp"
 #include "play/PauseDialog.hpp"
-#include "player/AppData.hpp"
-#include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "sound/MusicManager.hpp"
 #include "ui/PopUpDialog.hpp"
 
 void LevelScreen::add() {
     Screen::add();
     createBackGround();
-    playMusic();
-    auto record = app().levels().getCurrentLevel();
+    app().mus().playLoop(GameModes::dataOf(_run.mode).music);
+    auto record = app().get<GameLevels>().manager().getLevelDataByNum(_run.num);
     if (!record) { // it has been reported
-        addDelayedCall(0, [] { app().screens().changeScreen(make<MainMenu>()); });
+        addDelayedCall(0, [] { Ways::toMenu(); });
         return;
     }
     const std::uint64_t seed = Main::instance().launch().seed;
-    _level = make<GameLocation>(std::move(*record), seed ? seed : MathUtils::random().next());
+    _level = make<GameLocation>(_run, std::move(*record), seed ? seed : MathUtils::random().next());
     _level->completedEvent.addListener(this, [this] { onComplete(); });
     _level->defeatEvent.addListener(this, [this] { onDefeat(); });
     _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
@@ -33,10 +33,6 @@ void LevelScreen::add() {
     _level->boostersEvent.addListener(this, [] { // until there is a shop
         PopUpDialog::create(getText("collectibles_not_enough"))->setTimes(0.3, 2).showSlided();
     });
-}
-
-void LevelScreen::playMusic() {
-    app().mus().playLoop("GamePlayS");
 }
 
 void LevelScreen::step() {
@@ -67,11 +63,8 @@ void LevelScreen::onRemoveDialog(Dialog* dialog) {
 void LevelScreen::onComplete() {
     if (std::exchange(_isAddedCompleteDialog, true)) return;
     const BoardState& state = _level->state();
-    AppData& data = app().data();
-    data.writeWin(data.levelNum, state.levelScore, state.goals.starCount);
-    data.clearLoses(data.levelNum);
-    data.write();
-    addDialog(make<LevelDialog>(LevelDialog::Kind::won, data.levelNum, state.levelScore, state.goals.starCount));
+    app().get<LevelResults>().onWon(_run, state, _level->isFirstWin());
+    addDialog(make<LevelDialog>(LevelDialog::Kind::won, _run.num, state.levelScore, state.goals.starCount));
 }
 
 // Nothing is offered yet: to be out of moves is to lose.
@@ -80,15 +73,13 @@ void LevelScreen::onPreDefeat() {
 }
 
 void LevelScreen::onDefeat() {
-    AppData& data = app().data();
-    data.writeLoss(data.levelNum);
-    data.write();
     std::vector<TaskData> tasks;
     const BoardState& state = _level->state();
+    app().get<LevelResults>().onLost(_run, state);
     for (const TaskCell& task : state.goals.taskCells)
         tasks.push_back({task.colorNum, task.goalCount, std::min(task.grabbedDataCount, task.goalCount)});
     const char* reason = state.isDefeatAfter5Shuffling ? "no_more_moves" : state.leftMoves == 0 ? "out_of_moves" : "";
-    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, data.levelNum, 0, 0, std::move(tasks), reason));
+    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, _run.num, 0, 0, std::move(tasks), reason));
 }
 
 bool LevelScreen::isBackKeyIgnored() const {

@@ -1,15 +1,15 @@
 #pragma once
 
-// The screen on which one level is played: that of the save data's levelNum. It turns what happens to the level into
-// dialogs, and lets the level stand still while one of them asks for it.
+// The screen on which one level is played. It turns what happens to the level into dialogs, and lets the level stand still while one of them asks for it.
 
+#include "player/LevelRun.hpp"
 #include "screens/Screen.hpp"
 
 class GameLocation;
 
 class LevelScreen : public Screen {
 public:
-    LevelScreen() : Screen(ScreenNames::LEVEL_SCREEN) {}
+    explicit LevelScreen(LevelRun run) : Screen(ScreenNames::LEVEL_SCREEN), _run(run) {}
 
     void add() override;
     void step() override;
@@ -26,12 +26,12 @@ public:
     }
 
 protected:
-    virtual void playMusic();
     virtual void onComplete();
     virtual void onDefeat();
     virtual void onPreDefeat();
     void onDestroy() override;
 
+    const LevelRun _run;
     Owned<GameLocation> _level; // null when the levels file lacks it
 
 private:

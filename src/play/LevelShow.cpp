@@ -13,6 +13,7 @@
 #include "play/Flyers.hpp"
 #include "play/GameMenu.hpp"
 #include "play/LevelNotices.hpp"
+#include "play/LevelResults.hpp"
 #include "play/MoveProgress.hpp"
 #include "play/ScorePanel.hpp"
 #include "play/StarProgress.hpp"
@@ -83,7 +84,8 @@ void LevelShow::scoreChanged() {
     _isScoreStale = true;
 }
 void LevelShow::update() {
-    if (std::exchange(_isScoreStale, false)) _level._gameMenu->scorePanel().update(_level.state().levelScore);
+    ScorePanel* score = _level._gameMenu->scorePanel();
+    if (std::exchange(_isScoreStale, false) && score) score->update(_level.state().levelScore);
 }
 
 // Boosters, and what is bought
@@ -127,6 +129,7 @@ void LevelShow::shufflingEnded() {
 }
 void LevelShow::preCompleted() {
     constexpr double FANFARE = 3.3;
+    _level._isFirstWin = app().get<LevelResults>().book(_level.run(), _level.state());
     app().mus().makeWay(FANFARE);
     _level._notices->onPreCompleted();
 }

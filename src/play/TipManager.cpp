@@ -23,12 +23,12 @@ void TipManager::onMake() {
 }
 
 bool TipManager::canUseBoosters() const {
-    return _skipTips || TipFactory::canUseBoostersDuringTip(app().data().levelNum, _level.state().doneMoveCount());
+    return _skipTips || TipFactory::canUseBoostersDuringTip(_level.run().num, _level.state().doneMoveCount());
 }
 
 void TipManager::checkOnTip() {
     if (_level.state().goals.areFinished()) return; // the level is about to end
-    const int levelNum = app().data().levelNum;
+    const int levelNum = _level.run().num;
     while (!_tip && !_skipTips) {
         const TipData* tip = TipFactory::getTipDataByLevelNumAndTipNum(levelNum, _tipNum);
         if (!tip || tip->moveNum != _level.state().doneMoveCount()) return;

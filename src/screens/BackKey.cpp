@@ -21,7 +21,7 @@ void BackKey::press() {
 
 bool BackKey::isIgnored() const {
     const ScreenManager& screens = app().screens();
-    return !_isAnswered || app().gameBlocker().isBlockActive() || app().deactivateManager().isAdShown() ||
+    return !_isAnswered || app().get<GameBlocker>().isBlockActive() || app().get<DeactivationManager>().isAdShown() ||
            screens.isChangingProcess() || !screens.currentScreen() || screens.currentScreen()->isBackKeyIgnored();
 }
 

@@ -3,9 +3,9 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "cloud/ErrorReports.hpp"
-#include "menu/MainMenu.hpp"
 #include "screens/BackKey.hpp"
 #include "screens/Gate.hpp"
+#include "screens/Ways.hpp"
 #include "ui/Dialog.hpp"
 
 void ScreenManager::onMake() {
@@ -35,7 +35,7 @@ void ScreenManager::step() {
 void ScreenManager::onGateClosed() {
     _isCovered = true;
     _currentScreen.reset();
-    app().backKey().clearAllBackButtonCurrentActions();
+    app().get<BackKey>().clearAllBackButtonCurrentActions();
     onChangeEvent.dispatch();
     load();
 }
@@ -52,7 +52,7 @@ void ScreenManager::load() {
 void ScreenManager::onLoadFailed(SpecialResourceManager*, const std::string& problem) {
     if (_incomeScreen->name() == ScreenNames::MAIN_MENU) return Main::instance().giveUp(problem);
     Errors::boundary("loading of a screen", [&] { throw std::runtime_error(problem); });
-    _incomeScreen = make<MainMenu>();
+    _incomeScreen = Ways::home();
     load();
 }
 

@@ -9,13 +9,13 @@
 void Banner::show() {
     if (Config::CONFIG.paid) return;
     DeviceUtils::isBanner = true;
-    app().mobile().showNativeBannerAd();
+    app().get<RIZizuzuRever>().showNativeBannerAd();
 }
 
 void Banner::hide() {
     if (Config::CONFIG.paid) return;
     DeviceUtils::isBanner = false;
-    app().mobile().hideNativeBannerAd();
+    app().get<RIZizuzuRever>().hideNativeBannerAd();
 }
 
 void Banner::disable() {

@@ -1,5 +1,6 @@
 #include "services/LocalNotificationManager.hpp"
 
+#include "app/Absence.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/Language.hpp"
@@ -16,7 +17,7 @@ constexpr struct {
 } // namespace
 
 void LocalNotificationManager::onMake() {
-    app().onDeActivatedEvent.addListener<&LocalNotificationManager::refresh>(this);
+    app().get<Absence>().onDeActivatedEvent.addListener<&LocalNotificationManager::refresh>(this);
 }
 
 void LocalNotificationManager::refresh() {

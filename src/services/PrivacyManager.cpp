@@ -5,13 +5,13 @@
 #include "services/RIZizuzuRever.hpp"
 
 bool PrivacyManager::isPolicyAccepted() const {
-    return app().mobile().isPPAccepted();
+    return app().get<RIZizuzuRever>().isPPAccepted();
 }
 
 void PrivacyManager::checkPolicyAcceptance() {
     if (isPolicyAccepted()) return;
-    app().mobile().showPPAccept(this, [] {
-        app().cloudManager().sync(true);
-        app().acceptedPPEvent.dispatch();
+    app().get<RIZizuzuRever>().showPPAccept(this, [this] {
+        app().get<CloudManager>().sync(true);
+        acceptedPPEvent.dispatch();
     });
 }

@@ -17,7 +17,7 @@ constexpr const char* SAFE = "fv_goldenbasket";
 void Purchases::itemPurchased(const std::string& productId) {
     std::string product = productId;
     if (const size_t at = product.find(SALE); at != std::string::npos) product.erase(at, std::string(SALE).size());
-    Main::instance().services().state->whenActive(this, [product] { app().itemPurchasedEvent.dispatch(product); });
+    Main::instance().services().state->whenActive(this, [this, product] { itemPurchasedEvent.dispatch(product); });
 }
 
 void Purchases::itemPurchaseFailed(const std::string& productId) {
@@ -31,10 +31,10 @@ void Purchases::itemPurchaseCancelled(const std::string& productId) {
 }
 
 void Purchases::tell(const std::string& productId, const std::string& textId) {
-    app().gameBlocker().destroyBlock();
+    app().get<GameBlocker>().destroyBlock();
     if (!textId.empty()) _messages.push_back(textId);
     showMessages();
-    if (productId == SAFE) app().safePurchaseFailedEvent.dispatch();
+    if (productId == SAFE) safePurchaseFailedEvent.dispatch();
 }
 
 void Purchases::showMessages() {

@@ -2,7 +2,7 @@
 
 // What the store's answers mean for the game.
 
-#include "base/Object.hpp"
+#include "base/EventSender.hpp"
 
 #include <string>
 #include <vector>
@@ -13,6 +13,9 @@ public:
     void itemPurchaseFailed(const std::string& productId);
     void itemPurchaseCancelled(const std::string& productId);
     void disableAds(); // the player has paid; the caller writes the save data
+
+    EventSender<Purchases, std::string> itemPurchasedEvent{this}; // the product
+    EventSender<Purchases> safePurchaseFailedEvent{this};
 
 private:
     void tell(const std::string& productId, const std::string& textId);

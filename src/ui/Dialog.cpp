@@ -150,7 +150,7 @@ void Dialog::createCloseButton(Action<> func) {
 void Dialog::present(Action<> onBackKey, double extraSize1, double extraSize2) {
     adaptDialogSize(extraSize1, extraSize2);
     tweenDialog();
-    app().backKey().addBackButtonCurrentAction(std::move(onBackKey));
+    app().get<BackKey>().addBackButtonCurrentAction(std::move(onBackKey));
 }
 
 void Dialog::tweenDialog() {
@@ -172,7 +172,7 @@ void Dialog::onClose() {
 
 void Dialog::startDestroy() {
     if (std::exchange(_isClosing, true)) return;
-    app().backKey().removeBackButtonCurrentAction(this);
+    app().get<BackKey>().removeBackButtonCurrentAction(this);
     app().snd().playSound("PopupCloseS");
     removeBlackBack();
     for (int i = 0; i < content()->numChildren(); ++i) // only the shade still takes touches

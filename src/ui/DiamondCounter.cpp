@@ -34,8 +34,16 @@ void DiamondCounter::onMake() {
         ImageUtil::scaleImage(*_plusButton->innerImage, 74);
     }
     app().bonusesBank().diamondChanged.addListener<&DiamondCounter::onDiamondsChanged>(this);
-    app().showPlusSignEvent.addListener<&DiamondCounter::showPlusBtn>(this);
-    app().hidePlusSignEvent.addListener<&DiamondCounter::hidePlusBtn>(this);
+    _shown.push_back(this);
+}
+
+void DiamondCounter::onDestroy() {
+    std::erase(_shown, this);
+    View::onDestroy();
+}
+
+void DiamondCounter::showPlusButtons(bool isShown) {
+    for (DiamondCounter* counter : _shown) counter->setPlusShown(isShown);
 }
 
 void DiamondCounter::onTouched() {

@@ -12,15 +12,17 @@ class DiamondCounter : public View {
 public:
     DiamondCounter(Point pos, bool withButton) : _pos(pos), _withButton(withButton) {} // stage units
 
-    void showPlusBtn() { setPlusShown(true); }
-    void hidePlusBtn() { setPlusShown(false); }
+    static void showPlusButtons(bool isShown); // of all counters
     EventSender<DiamondCounter> showDiamondDialogEvent{this};
 
 private:
     void onMake() override;
+    void onDestroy() override;
     void onDiamondsChanged();
     void onTouched();
     void setPlusShown(bool isShown);
+
+    static inline std::vector<DiamondCounter*> _shown;
 
     Point _pos;
     bool _withButton;

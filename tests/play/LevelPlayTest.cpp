@@ -9,11 +9,12 @@
 #include "board/TileFactory.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameMenu.hpp"
-#include "play/LevelScreen.hpp"
+#include "play/GameModes.hpp"
 #include "play/MoveProgress.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 
 #include <set>
 
@@ -188,7 +189,7 @@ TEST_F(LevelPlayTest, LevelMayEndInTheMiddleOfAnything) {
         play("run 1.2");
         play("swap 4 4 5 4");
         play("run " + std::to_string(moment));
-        app().screens().changeScreen(make<LevelScreen>());
+        Ways::toLevel(GameModes::onMap(app().data().levelNum));
         play("run 3");
         play("until rest");
         expectPicturesFollowRules();
@@ -292,7 +293,7 @@ TEST_F(LevelPlayTest, LevelStandsStillWhilePaused) {
 TEST_F(LevelPlayTest, MissingLevelLeadsBackToTheMenu) {
     startLevel(PLAIN);
     app().data().levelNum = 61;
-    app().screens().changeScreen(make<LevelScreen>());
+    Ways::toLevel(GameModes::onMap(app().data().levelNum));
     play("run 3");
     play("until screen MainMenu");
     EXPECT_FALSE(loc());

@@ -5,11 +5,12 @@
 #include "app/Application.hpp"
 #include "menu/MainMenu.hpp"
 #include "menu/Story.hpp"
+#include "play/GameModes.hpp"
 #include "play/LevelDialog.hpp"
-#include "play/LevelScreen.hpp"
 #include "player/AppData.hpp"
 #include "screens/Gate.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "store/Purchases.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
@@ -32,7 +33,7 @@ struct ScreensTest : GameTest {
 
 TEST_F(ScreensTest, RequestsAreRefusedWhileTheGateCoversAndTakenWhileItOpens) {
     startAndAccept();
-    EXPECT_TRUE(screens().changeScreen(make<Story>(Story::Exit::menu)));
+    EXPECT_TRUE(screens().changeScreen(make<Story>(Ways::StoryExit::menu)));
     Screen* menu = screens().currentScreen();
     EXPECT_FALSE(screens().changeScreen(make<MainMenu>()));
     EXPECT_EQ(screens().currentScreen(), menu) << "a refused request touches nothing";
@@ -138,30 +139,30 @@ TEST_F(ScreensTest, MissingStartEndsWithTheName) {
 TEST_F(ScreensTest, FailedPurchaseIsToldOnTheNextScreen) {
     startAndAccept();
     int failures = 0;
-    app().safePurchaseFailedEvent.addListener(game.get(), [&] { ++failures; });
-    screens().changeScreen(make<Story>(Story::Exit::menu));
+    app().get<Purchases>().safePurchaseFailedEvent.addListener(game.get(), [&] { ++failures; });
+    screens().changeScreen(make<Story>(Ways::StoryExit::menu));
     game->until(
         "nothing", [&] { return !screens().currentScreen(); }, 5);
-    app().purchases().itemPurchaseCancelled("fv_goldenbasket");
+    app().get<Purchases>().itemPurchaseCancelled("fv_goldenbasket");
     EXPECT_EQ(failures, 1);
     play("until dialog OKInfoDialog");
-    app().purchases().itemPurchaseFailed("fv_pack1");
+    app().get<Purchases>().itemPurchaseFailed("fv_pack1");
     EXPECT_EQ(play("state")["dialogs"].size(), 1) << "one message is enough";
 }
 
 TEST_F(ScreensTest, PurchaseThatFailsUnderTheClosingGateIsToldBehindIt) {
     startAndAccept();
-    screens().changeScreen(make<Story>(Story::Exit::menu));
+    screens().changeScreen(make<Story>(Ways::StoryExit::menu));
     play("run 0.1");
     ASSERT_TRUE(screens().currentScreen()) << "the old screen still stands";
-    app().purchases().itemPurchaseCancelled("fv_pack1");
+    app().get<Purchases>().itemPurchaseCancelled("fv_pack1");
     play("until screen Story");
     play("until dialog OKInfoDialog");
 }
 
 TEST_F(ScreensTest, LevelPausesUnderAPopUp) {
     startAndAccept();
-    screens().changeScreen(make<LevelScreen>());
+    Ways::toLevel(GameModes::onMap(app().data().levelNum));
     play("until screen LevelScreen");
     PopUpDialog::create("Not enough")->showSlided();
     play("key back");
@@ -170,7 +171,7 @@ TEST_F(ScreensTest, LevelPausesUnderAPopUp) {
 
 TEST_F(ScreensTest, AfterTheLastLevelComesTheMenu) {
     startAndAccept();
-    screens().changeScreen(make<LevelScreen>());
+    Ways::toLevel(GameModes::onMap(app().data().levelNum));
     play("until screen LevelScreen");
     screens().currentScreen()->addDialog(make<LevelDialog>(LevelDialog::Kind::won, AppData::LEVEL_COUNT, 1000, 3));
     play("run 1");
@@ -180,7 +181,7 @@ TEST_F(ScreensTest, AfterTheLastLevelComesTheMenu) {
 
 TEST_F(ScreensTest, GateCoversAScreenThatGrows) {
     startAndAccept();
-    screens().changeScreen(make<Story>(Story::Exit::menu));
+    screens().changeScreen(make<Story>(Ways::StoryExit::menu));
     play("run 0.2");
     play("resize 768x1660");
     Container& gate = *screens().gate()->content();

@@ -1,0 +1,46 @@
+#include "play/GameModes.hpp"
+
+#include "app/Application.hpp"
+#include "events/SavedEvents.hpp"
+#include "play/GameLocation.hpp"
+#include "play/TipFactory.hpp"
+#include "player/AppData.hpp"
+#include "rules/levels/LevelsFile.hpp"
+#include "screens/ScreenManager.hpp"
+
+namespace {
+constexpr int LAST_EASY_LEVEL = 31, EVERY_HARD = 7;
+
+constexpr GameModeData MODES[] = {
+    // log name, music, panels, isOnMap, hasFinale, hasScore
+    {"normal", "GamePlayS", "flags_1", "bottomBack", true, true, true},
+    {"chest", "GamePlayS", "flags_chest_event", "bottomBack_chest_events", false, false, false},
+    {"hardlevel", "GamePlayS", "flags_1", "bottomBack", true, true, true},
+    {"normal", "BuildEventGamePlayS", "flags_1", "bottomBack", false, true, true},
+};
+} // namespace
+
+const GameModeData& GameModes::dataOf(GameMode mode) {
+    return MODES[int(mode) - 1];
+}
+
+bool GameModes::isLevelHard(int levelNum) {
+    return levelNum > LAST_EASY_LEVEL && levelNum % EVERY_HARD == 0 && !TipFactory::isTipInTheLevel(levelNum);
+}
+
+LevelRun GameModes::onMap(int levelNum) {
+    return {levelNum, isLevelHard(levelNum) ? GameMode::HARD_LEVEL : GameMode::NORMAL};
+}
+
+LevelRun GameModes::fromNum(int levelNum) {
+    if (levelNum >= LevelsFile::FIRST_EVENT_LEVEL) return {levelNum, GameMode::BUILD_EVENT};
+    return onMap(levelNum);
+}
+
+GameMode GameModes::getGameMode() {
+    if (const GameLocation* level = loc()) return level->run().mode;
+    const Screen* screen = app().screens().currentScreen();
+    if (screen && screen->name() == ScreenNames::BUILD_EVENT) return GameMode::BUILD_EVENT;
+    if (app().data().chestEventData.isEventLevelLaunched) return GameMode::CHEST_EVENT;
+    return onMap(app().data().levelNum).mode;
+}
