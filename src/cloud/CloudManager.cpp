@@ -12,3 +12,7 @@ void CloudManager::sync(bool shouldLogUserSession) {
     }
     Main::instance().errors().sendWaiting();
 }
+
+void CloudManager::syncDiamonds(Object*, std::function<void(bool)> then) {
+    then(true);
+}

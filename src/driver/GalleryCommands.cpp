@@ -172,7 +172,7 @@ const std::map<std::string, Open>& gallery() {
     all["RestartLevelConfirmDialog"] = [add] { add(make<RestartLevelConfirmDialog>()); };
     all["InfoSimpleDialog"] = [add] { add(make<InfoSimpleDialog>(getText("no_internet"))); };
     all["BatchDialog"] = [add] {
-        for (const auto& product : GiftBoosterData::PRODUCTS) add(make<BatchDialog>(product.key, 3));
+        for (const Good& good : Goods::all()) add(make<BatchDialog>(Reward{good.id, 3}));
     };
     for (const char* icon : {"NoInternetPopupIconMc", "ErrorMailSendPopupIconMc", "MailSendPopupIconMc",
                              "facebPopupIconMc", "facebPopupIcon2Mc", "purchasePopupIconMc"})
@@ -232,7 +232,7 @@ const std::map<std::string, Open>& gallery() {
     show("BonusButton", [nothing] { return make<BonusButton>("bomb1GameMenu", true, nothing); });
     show("BonusButton locked", [nothing] { return make<BonusButton>("bomb1GameMenu", false, nothing); });
     show("CheckBoxElement", [] { return make<CheckBoxElement>(getText("facebook_title_desc_3"), true); });
-    show("RewardBigIconElement", [] { return make<RewardBigIconElement>(GiftBoosterData::DIAMONDS, 18); });
+    show("RewardBigIconElement", [] { return make<RewardBigIconElement>(Reward{DiamondId, 18}); });
     show("BoosterIcon", [] { return make<BoosterIcon>("boost_bomb_static", 3); });
     show("CounterElement", [] { return make<CounterElement>("128"); });
     show("LanguageButton", [] { return make<LanguageButton>(Point{}); });

@@ -4,11 +4,9 @@
 #include "framework/ImageUtil.hpp"
 #include "play/GameLocation.hpp"
 #include "play/TipManager.hpp"
-#include "player/AppData.hpp"
 #include "sound/SoundManager.hpp"
 
 namespace {
-constexpr const char* STORE_PRODUCTS[] = {"", "fv_bomb1", "fv_crossbomb1", "fv_colorbomb1", "fv_mitten1"};
 constexpr double WAITING_ALPHA = 0.5;
 } // namespace
 
@@ -58,7 +56,7 @@ void BonusIcon::onTouched() {
 
 void BonusIcon::take() {
     if (shownCount() <= 0) {
-        _level.boostersEvent.dispatch(STORE_PRODUCTS[booster()]);
+        _level.boostersEvent.dispatch(Goods::of(booster()).product);
         return;
     }
     _isFree = _tips && _tips->freeBooster() == booster();
@@ -75,14 +73,11 @@ void BonusIcon::giveBack() {
 
 void BonusIcon::onHandChanged() {
     const BoardState& state = _level.state();
-    const bool isMitten = booster() == BonusesBank::MittenId;
+    const bool isMitten = booster() == MittenId;
     const bool isEmpty = state.takenBombNum == -1 && !state.isTakenMitten;
-    const bool wasInHand = std::exchange(_isInHand, isMitten ? state.isTakenMitten
-                                                             : state.takenBombNum == TILE_BOMB1 + int(booster()) - 1);
-    if (wasInHand && !_isInHand && !_isGivingBack && !_isFree) { // it was used
-        app().bonusesBank().setCount(booster(), app().bonusesBank().count(booster()) - 1);
-        app().data().write();
-    }
+    const bool wasInHand =
+        std::exchange(_isInHand, isMitten ? state.isTakenMitten : state.takenBombNum == TILE_BOMB1 + booster() - 1);
+    if (wasInHand && !_isInHand && !_isGivingBack && !_isFree) app().bonusesBank().use(booster());
     if (_isInHand)
         makeAnimation(); // it waits for a cell
     else

@@ -10,8 +10,7 @@ class TipManager;
 
 class BonusIcon : public BoosterSlot {
 public:
-    BonusIcon(GameLocation& level, BonusesBank::BoosterId booster, bool isAvailable)
-        : BoosterSlot(booster, isAvailable), _level(level) {}
+    BonusIcon(GameLocation& level, int booster, bool isAvailable) : BoosterSlot(booster, isAvailable), _level(level) {}
 
     void setTips(TipManager* tips);
     int shownCount() const override; // without the one in the hand, with one that a lesson gives away

@@ -21,17 +21,8 @@
 
 namespace {
 
-// In design units, each with the level that unlocks it.
-constexpr struct {
-    BonusesBank::BoosterId booster;
-    int unlockLevel;
-    double x;
-} BOOSTERS[] = {
-    {BonusesBank::Bomb1Id, 7, 336},
-    {BonusesBank::Bomb2Id, 8, 632},
-    {BonusesBank::Bomb3Id, 11, 928},
-    {BonusesBank::MittenId, 13, 1224},
-};
+// Design units
+constexpr double FIRST_BOOSTER_X = 336, BOOSTER_GAP = 296;
 constexpr double BOOSTER_Y = -290;
 constexpr double PLANK = 100; // of the upper panel, above its flags
 constexpr double BOOSTER_SCALE = 1.2;
@@ -94,10 +85,10 @@ void GameMenu::createBottom() {
         addLabel(getText("level_in_game"), -168, 48);
         addLabel(num, -126, 72);
     }
-    for (const auto& entry : BOOSTERS) {
-        _boosters.push_back(make<BonusIcon>(_level, entry.booster, levelNum >= entry.unlockLevel));
+    for (int booster = Bomb1Id; booster <= Goods::BOOSTERS; ++booster) {
+        _boosters.push_back(make<BonusIcon>(_level, booster, levelNum >= Goods::of(booster).unlockLevel));
         const Ref<Container>& slot = _bottom->addChild(_boosters.back()->content());
-        slot->setPosition(adaptSize(entry.x), adaptSize(BOOSTER_Y));
+        slot->setPosition(adaptSize(FIRST_BOOSTER_X + (booster - 1) * BOOSTER_GAP), adaptSize(BOOSTER_Y));
         slot->setScale(BOOSTER_SCALE);
     }
 }

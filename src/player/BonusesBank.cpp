@@ -1,22 +1,98 @@
 #include "player/BonusesBank.hpp"
 
-#include "events/OneChestData.hpp"
+#include "app/Application.hpp"
+#include "cloud/CloudManager.hpp"
+#include "framework/Language.hpp"
 #include "player/AppData.hpp"
+#include "screens/GameBlocker.hpp"
+#include "screens/ScreenManager.hpp"
+#include "ui/InfoDialogs.hpp"
 
-#include <stdexcept>
+#include <limits>
 
 namespace {
-int AppData::*memberOf(int boosterId) {
-    constexpr int AppData::*MEMBERS[] = {&AppData::bomb1Count, &AppData::bomb2Count, &AppData::bomb3Count,
-                                         &AppData::mittenCount};
-    if (boosterId < BonusesBank::Bomb1Id || boosterId > BonusesBank::MittenId)
-        throw std::out_of_range("no booster " + std::to_string(boosterId));
-    return MEMBERS[boosterId - 1];
+
+constexpr double LONGEST_WAIT = 15; // seconds for the server
+
+int sum(int a, int b) { // a full purse stays full
+    return int(std::min<std::int64_t>(std::int64_t(a) + b, std::numeric_limits<int>::max()));
 }
+
 } // namespace
 
 int BonusesBank::diamondCount() const {
     return _data.diamondCount;
+}
+int BonusesBank::count(int good) const {
+    return _data.*Goods::of(good).count;
+}
+int BonusesBank::getAllBombCount() const {
+    return _data.bomb1Count + _data.bomb2Count + _data.bomb3Count;
+}
+
+void BonusesBank::add(const Rewards& rewards) {
+    for (const auto& [good, count] : rewards) {
+        if (count <= 0) continue;
+        int& owned = _data.*Goods::of(good).count;
+        owned = sum(owned, count);
+        if (good == DiamondId) _data.extraDiamondCount = sum(_data.extraDiamondCount, count);
+    }
+}
+
+void BonusesBank::grant(const Rewards& rewards, Source source, bool updatesCounters) {
+    add(rewards);
+    _data.write();
+    for (const auto& [good, count] : rewards) {
+        if (count <= 0) continue;
+        if (updatesCounters) updateCount(good);
+        economyEvent.dispatch({source.action, Goods::of(good).economyItem, count, source.place});
+    }
+}
+
+void BonusesBank::spend(Purchase purchase, Object* owner, std::function<void(Answer)> then) {
+    if (std::exchange(_isSpending, true)) return;
+    auto& blocker = app().get<GameBlocker>();
+    blocker.createBlock(true, LONGEST_WAIT);
+    app().get<CloudManager>().syncDiamonds(this, [=, this, &blocker, owner = Link<Object>(owner)](bool isMerged) {
+        _isSpending = false;
+        blocker.destroyBlock();
+        if (!owner) return; // whoever wanted it has gone: nothing is paid
+        if (!isMerged) {
+            if (Screen* screen = app().screens().currentScreen())
+                screen->addDialog(make<OKInfoDialog>(Language::getText("no_internet"), "NoInternetPopupIconMc"));
+            return then(Answer::noConnection);
+        }
+        if (_data.diamondCount < purchase.diamonds) return then(Answer::tooFewDiamonds);
+        pay(purchase);
+        then(Answer::paid);
+    });
+}
+
+void BonusesBank::pay(const Purchase& purchase) {
+    add(purchase.goods);
+    setDiamondCount(_data.diamondCount - purchase.diamonds);
+    _data.write();
+    for (const Reward& reward : purchase.goods) updateCount(reward.good);
+    Economy::Entry entry{Economy::SPENT, Economy::DIAMONDS, purchase.diamonds,
+                         purchase.place, purchase.item,     purchase.itemCount};
+    if (!purchase.goods.empty()) {
+        entry.boughtItem = Goods::of(purchase.goods[0].good).economyItem;
+        entry.boughtCount = purchase.goods[0].count;
+    }
+    economyEvent.dispatch(entry);
+    spentEvent.dispatch();
+}
+
+void BonusesBank::use(int booster) {
+    --(_data.*Goods::of(booster).count);
+    _data.write();
+}
+
+void BonusesBank::updateCount(int good) {
+    if (good == DiamondId)
+        diamondChanged.dispatch();
+    else
+        EventBombsChanged.dispatch(good);
 }
 
 void BonusesBank::setDiamondCount(int count) {
@@ -24,29 +100,9 @@ void BonusesBank::setDiamondCount(int count) {
     _data.diamondCount = count;
     diamondChanged.dispatch();
 }
-
 int BonusesBank::extraDiamondCount() const {
     return _data.extraDiamondCount;
 }
 void BonusesBank::setExtraDiamondCount(int count) {
     _data.extraDiamondCount = count;
-}
-
-int BonusesBank::count(int boosterId) const {
-    return _data.*memberOf(boosterId);
-}
-void BonusesBank::setCount(int boosterId, int count) {
-    _data.*memberOf(boosterId) = count;
-}
-int BonusesBank::getAllBombCount() const {
-    return _data.bomb1Count + _data.bomb2Count + _data.bomb3Count;
-}
-
-void BonusesBank::addBoostersByConfig(const OneChestData& prize) {
-    _data.bomb1Count += std::max(0, prize.bomb1);
-    _data.bomb2Count += std::max(0, prize.bomb2);
-    _data.bomb3Count += std::max(0, prize.bomb3);
-    _data.mittenCount += std::max(0, prize.mitten);
-    _data.diamondCount += std::max(0, prize.diamonds);
-    _data.extraDiamondCount += std::max(0, prize.diamonds);
 }

@@ -1,37 +1,81 @@
 #pragma once
 
-// The one place that reads and changes the player's diamonds and boosters, and tells the counters on screen.
-// The counts live in the save data: a change is kept by its next write().
+// The one door for diamonds and boosters: whoever gives, uses or spends them comes through here, and saving, the counters on
+// screen, the makers' server and their statistics follow by themselves.
+//
+//     app().bonusesBank().grant({{DiamondId, 18}}, {Economy::GOT, Economy::LEVEL_MAP});
+//     app().bonusesBank().spend({.diamonds = 9, .item = Economy::CONTINUE, .place = Economy::PREDEFEAT}, this,
+//                               [this](BonusesBank::Answer answer) { … });
 
 #include "base/EventSender.hpp"
+#include "player/Goods.hpp"
+
+#include <functional>
 
 class AppData;
-struct OneChestData;
+
+// Numbers of the makers' statistics.
+namespace Economy {
+enum Action { SPENT = 1, BOUGHT, GOT };
+enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP = 32, CONTINUE = 81 }; // and those of Goods
+enum Place { INLEVEL = 1, LEVEL_MAP = 2, PREDEFEAT = 3, DAILYBONUS = 6 };
+
+struct Entry {
+    int action;
+    int item, count;
+    int place;
+    int boughtItem = NOTHING, boughtCount = 0; // what diamonds were spent on
+};
+} // namespace Economy
 
 class BonusesBank : public Object {
 public:
-    enum BoosterId { Bomb1Id = 1, Bomb2Id, Bomb3Id, MittenId }; // bomb, cross bomb, colour bomb, mitten
-
     explicit BonusesBank(AppData& data) : _data(data) {}
 
     int diamondCount() const;
-    void setDiamondCount(int count); // a grant also adds to extraDiamondCount
-    int extraDiamondCount() const;   // granted here since the cloud last heard of it
-    void setExtraDiamondCount(int count);
-
-    // Changing a booster says nothing by itself: call updateBombCount when the counters should follow.
-    int count(int boosterId) const;
-    void setCount(int boosterId, int count);
+    int count(int good) const;
     int getAllBombCount() const; // without the mitten
 
-    void updateBombCount(int boosterId) { EventBombsChanged.dispatch(boosterId); }
-    void updateDiamondsCount() { diamondChanged.dispatch(); }
-    void addBoostersByConfig(const OneChestData& prize); // the contents of a chest, silently
+    // In the player's hands and on disk at once. Counters on screen may wait until the picture of it has landed, and then
+    // ask for updateCount().
+    struct Source {
+        int action;
+        int place;
+    };
+    void grant(const Rewards& rewards, Source source, bool updatesCounters = true);
+
+    // Diamonds go and goods come in one step, after the balance has been compared with that of the makers' server. One
+    // purchase at a time: another one is refused while the first waits.
+    struct Purchase {
+        int diamonds;
+        Rewards goods = {};
+        int item = Economy::NOTHING; // what it is for the statistics, when it's no good
+        int itemCount = 1;
+        int place = Economy::INLEVEL;
+    };
+    enum class Answer { paid, tooFewDiamonds, noConnection };
+    void spend(Purchase purchase, Object* owner, std::function<void(Answer)> then);
+    bool isSpending() const { return _isSpending; }
+
+    void use(int booster); // one of them
+
+    void updateCount(int good); // tells the counters
+
+    // Only for the merge with the server
+    void setDiamondCount(int count);
+    int extraDiamondCount() const; // granted here since the server last heard of it
+    void setExtraDiamondCount(int count);
 
     EventSender<BonusesBank, int> EventBombsChanged{this}; // the booster
     EventSender<BonusesBank> diamondChanged{this};
-    EventSender<BonusesBank> decreasingDiamondEvent{this}; // before the balance drops
+    EventSender<BonusesBank> decreasingDiamondEvent{this};       // before the balance drops
+    EventSender<BonusesBank, Economy::Entry> economyEvent{this}; // for the statistics
+    EventSender<BonusesBank> spentEvent{this};                   // diamonds, just now
 
 private:
+    void add(const Rewards& rewards);
+    void pay(const Purchase& purchase);
+
     AppData& _data;
+    bool _isSpending = false;
 };

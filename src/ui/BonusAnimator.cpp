@@ -4,7 +4,6 @@
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
-#include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/Dialog.hpp"
@@ -50,8 +49,8 @@ void BonusAnimator::showBoosters() {
     if (!_slots.empty()) return;
     const Main& main = Main::instance();
     const bool isPhone = DeviceInfo::isPhone();
-    for (int i = 0; i < 4; ++i) {
-        auto slot = make<BoosterSlot>(BonusesBank::BoosterId(i + 1));
+    for (int i = 0; i < Goods::BOOSTERS; ++i) {
+        auto slot = make<BoosterSlot>(i + 1);
         Container& icon = *_parentContent->addChild(slot->content());
         icon.setScale(isPhone ? 1 : 0.9);
         icon.setX(adaptSize(768 + (i - 1.5) * (isPhone ? 240 : 220)) - icon.width() / 2);
@@ -135,7 +134,6 @@ void BonusAnimator::onLanded(FlyingBonusParticle* particle) {
 }
 
 void BonusAnimator::finish() {
-    app().data().write();
     if (_blocker) std::exchange(_blocker, nullptr)->destroy();
     if (_shadow) globalClock().tween(_shadow.get(), 0.5).fadeTo(0);
     for (auto& opening : _openingBonuses) {
@@ -168,10 +166,10 @@ std::optional<Point> BonusAnimator::getEndPoint(const std::string& bonusName) co
     const Point middle{adaptSize(70), adaptSize(70)}; // of an icon
     const double y = std::floor(adaptSize(74) + (DeviceInfo::isPhoneLong() ? DeviceInfo::safeZoneTop() : 0));
     if (bonusName == "candyIcon") return Point{adaptSize(80), y};
-    if (bonusName == "diamond") return Point{adaptSize(1042), y} + middle;
-    const int booster = GiftBoosterData::getBooster(bonusName);
-    if (!booster || _slots.empty()) return {};
-    return _slots[booster - 1]->content()->position() + middle;
+    const Good* good = Goods::find(&Good::bonusName, bonusName);
+    if (good && good->id == DiamondId) return Point{adaptSize(1042), y} + middle;
+    if (!good || _slots.empty()) return {};
+    return _slots[size_t(good->id) - 1]->content()->position() + middle;
 }
 
 void BonusAnimator::onDestroy() {

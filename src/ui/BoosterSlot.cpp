@@ -3,7 +3,6 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
-#include "ui/GiftBoosterData.hpp"
 
 BonusButton::BonusButton(std::string iconStr, bool isAvailable, Action<> touchFunction)
     : TouchButton("", "", {}, isAvailable ? std::move(touchFunction) : Action<>()),
@@ -41,7 +40,7 @@ void BonusButton::removeBackAnimation() {
 
 void BoosterSlot::onMake() {
     createContent();
-    const char* picture = GiftBoosterData::PRODUCTS[_booster - 1].picture;
+    const char* picture = Goods::of(_booster).picture;
     _button = addChild(make<BonusButton>(picture, _isAvailable, Action<>(this, [this] { onTouched(); })));
     if (_isAvailable) {
         _counter = addChild(make<CounterElement>("+"));

@@ -32,10 +32,9 @@ private:
 
 class BoosterSlot : public View {
 public:
-    explicit BoosterSlot(BonusesBank::BoosterId booster, bool isAvailable = true)
-        : _booster(booster), _isAvailable(isAvailable) {}
+    explicit BoosterSlot(int booster, bool isAvailable = true) : _booster(booster), _isAvailable(isAvailable) {}
 
-    BonusesBank::BoosterId booster() const { return _booster; }
+    int booster() const { return _booster; }
     bool isAvailable() const { return _isAvailable; }
     virtual int shownCount() const;
     virtual void updateTextField();
@@ -48,6 +47,6 @@ protected:
     Ref<CounterElement> _counter; // null when locked
 
 private:
-    BonusesBank::BoosterId _booster;
+    int _booster;
     bool _isAvailable;
 };

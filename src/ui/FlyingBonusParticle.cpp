@@ -3,7 +3,6 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
-#include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/GiftBoosterData.hpp"
@@ -54,9 +53,5 @@ void FlyingBonusParticle::onEndPoint() {
 }
 
 void FlyingBonusParticle::addBonusByIconName() {
-    if (const int booster = GiftBoosterData::getBooster(_iconName))
-        app().bonusesBank().updateBombCount(booster);
-    else if (_iconName == "diamond")
-        app().bonusesBank().updateDiamondsCount();
-    app().data().write();
+    if (const Good* good = Goods::find(&Good::bonusName, _iconName)) app().bonusesBank().updateCount(good->id);
 }

@@ -1,11 +1,7 @@
 #include "ui/GiftBoosterData.hpp"
 
 #include "base/Fields.hpp"
-#include "framework/Language.hpp"
-#include "player/BonusesBank.hpp"
-
-static_assert(GiftBoosterData::BOMBS + 1 == BonusesBank::Bomb1Id);
-static_assert(GiftBoosterData::MITTENS + 1 == BonusesBank::MittenId);
+#include "player/Goods.hpp"
 
 GiftBoosterData GiftBoosterData::parseFromObject(const nlohmann::json& object) {
     GiftBoosterData gift{.bonusName = "", .count = -1};
@@ -15,32 +11,9 @@ GiftBoosterData GiftBoosterData::parseFromObject(const nlohmann::json& object) {
     return gift;
 }
 
-int GiftBoosterData::getProductIndex(const std::string& product) {
-    for (size_t i = 0; i < std::size(PRODUCTS); ++i)
-        if (product == PRODUCTS[i].key) return int(i);
-    return -1;
-}
-
-std::string GiftBoosterData::getProductLocalizedName(const std::string& product) {
-    const int index = getProductIndex(product);
-    return index < 0 ? " ERROR Can't find product" : Language::getText(PRODUCTS[index].textId);
-}
-
-int GiftBoosterData::getProductCount(const GiftBoosterData& gift, const std::string& product) {
-    const int index = getProductIndex(product);
-    return index < 0 ? 0 : gift.productCounts[index];
-}
-
 const char* GiftBoosterData::getPicture(const std::string& bonusName) {
-    for (const ProductInfo& product : PRODUCTS)
-        if (bonusName == product.bonusName) return product.picture;
-    return PRODUCTS[BOMBS].picture;
-}
-
-int GiftBoosterData::getBooster(const std::string& bonusName) {
-    for (int i = BOMBS; i <= MITTENS; ++i)
-        if (bonusName == PRODUCTS[i].bonusName) return i + 1;
-    return 0;
+    const Good* good = Goods::find(&Good::bonusName, bonusName);
+    return (good ? *good : Goods::of(Bomb1Id)).picture;
 }
 
 const std::vector<Point>& GiftBoosterData::boosterIconPos(int rewards) {

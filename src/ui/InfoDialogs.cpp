@@ -139,10 +139,9 @@ void BatchDialog::onMake() {
         _panel->addChild(TextUtil::createTxt(504, y, text, TextGetter::mainType, size, "center", 0x8f4401));
     };
     addText(_message ? *_message : getText("free_bonus_desc"), 216, 58);
-    addText(GiftBoosterData::getProductLocalizedName(_giftName), 796, 86);
+    addText(getText(Goods::of(_gift.good).textId), 796, 86);
 
-    _panel->addChild(make<RewardBigIconElement>(GiftBoosterData::getProductIndex(_giftName), _giftCount))
-        ->setPosition(adaptSize(504), adaptSize(568));
+    _panel->addChild(make<RewardBigIconElement>(_gift))->setPosition(adaptSize(504), adaptSize(568));
 
     const auto onOk = Action<>::of<&BatchDialog::startDestroy>(this);
     tweenLive(addOkButton(*_panel, {504, 1092}, onOk));

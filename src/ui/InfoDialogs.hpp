@@ -3,6 +3,7 @@
 // Dialogs that say or ask one thing, and the bases for more of their kind.
 
 #include "framework/BaseDialogViewController.hpp"
+#include "player/Goods.hpp"
 #include "ui/Dialog.hpp"
 
 class LibraryKinora;
@@ -81,16 +82,15 @@ protected:
 // A gift of one product, by its key; above everything. Without a message it shows a general one.
 class BatchDialog : public Dialog {
 public:
-    BatchDialog(std::string giftName, int giftCount, std::optional<std::string> message = {})
-        : _giftName(std::move(giftName)), _giftCount(giftCount), _message(std::move(message)) {}
+    explicit BatchDialog(Reward gift, std::optional<std::string> message = {})
+        : _gift(gift), _message(std::move(message)) {}
     bool isSuperDialog() const override { return true; }
 
 protected:
     void onMake() override;
 
 private:
-    std::string _giftName;
-    int _giftCount;
+    Reward _gift;
     std::optional<std::string> _message;
 };
 

@@ -5,17 +5,7 @@
 #include "framework/ImageUtil.hpp"
 #include "ui/CounterElement.hpp"
 
-#include <stdexcept>
-
 namespace {
-
-constexpr struct {
-    const char* movie;
-    double scale;
-} REWARDS[] = {
-    {"boost_bomb_static", 1.24},          {"booster_cross_bomb_static", 1.24}, {"boost_colored_bomb_static", 1.24},
-    {"booster_rabbit_hand_static", 1.24}, {"RewardDiamondIconStatic", 1},
-};
 
 void addMovie(Container& parent, const std::string& name, Point place, double scale) {
     const auto movie = parent.addChild(ImageUtil::createLoopPlayMovie(name, app().uiLib(), place));
@@ -30,12 +20,10 @@ void addCounter(Container& parent, int count, Point place) {
 
 } // namespace
 
-RewardBigIconElement::RewardBigIconElement(int rewardType, int rewardCount) {
-    if (rewardType < 0 || rewardType >= int(std::size(REWARDS)))
-        throw std::out_of_range("no such reward: " + std::to_string(rewardType));
+RewardBigIconElement::RewardBigIconElement(Reward reward) {
     addChild(ImageUtil::createStaticMovie("icon_reward_bg_mc", app().uiLib()));
-    addMovie(*this, REWARDS[rewardType].movie, {0, 0}, REWARDS[rewardType].scale);
-    addCounter(*this, rewardCount, {128, -80});
+    addMovie(*this, Goods::of(reward.good).movie, {0, 0}, reward.good == DiamondId ? 1 : 1.24);
+    addCounter(*this, reward.count, {128, -80});
 }
 
 BoosterIcon::BoosterIcon(const std::string& iconName, int count) {

@@ -3,11 +3,12 @@
 // Boosters and diamonds as dialogs show them: moving, on a back, with their count.
 
 #include "platform/display/Container.hpp"
+#include "player/Goods.hpp"
 
-// A gift, by the product's index in GiftBoosterData (throws for another); around its own middle.
+// A gift; around its own middle.
 class RewardBigIconElement : public Container {
 public:
-    RewardBigIconElement(int rewardType, int rewardCount);
+    explicit RewardBigIconElement(Reward reward);
 };
 
 // A booster, by its movie of the interface; hangs from its upper left corner.

@@ -3,7 +3,6 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
-#include "events/OneChestData.hpp"
 #include "events/SavedEvents.hpp"
 #include "platform/files/Records.hpp"
 #include "player/AppData.hpp"
@@ -120,10 +119,37 @@ TEST_F(SaveTest, BankTellsTheCounters) {
     bank.diamondChanged.addListener(game.get(), [&] { heard += "=" + std::to_string(bank.diamondCount()); });
     for (int count : {25, 40, 40, -10}) bank.setDiamondCount(count);
     EXPECT_EQ(heard, "-30=25=40=40-40=-10");
-    bank.addBoostersByConfig({.diamonds = 15, .bomb1 = 2, .bomb2 = -3, .mitten = 1});
-    EXPECT_EQ(bank.diamondCount(), 5);
+    heard = "";
+    bank.grant({{DiamondId, 15}, {Bomb1Id, 2}, {Bomb2Id, -3}, {MittenId, 1}}, {Economy::GOT, Economy::LEVEL_MAP});
+    EXPECT_EQ(heard, "=5");
     EXPECT_EQ(bank.getAllBombCount(), 8);
-    EXPECT_EQ(bank.count(BonusesBank::MittenId), 3);
+    EXPECT_EQ(bank.count(MittenId), 3);
+    EXPECT_EQ(saved()["mittenCount"], 3) << "it is on disk at once";
+    EXPECT_EQ(bank.extraDiamondCount(), 15);
+    bank.grant({{DiamondId, 2147483647}}, {Economy::GOT, Economy::LEVEL_MAP});
+    EXPECT_EQ(bank.diamondCount(), 2147483647) << "a full purse stays full";
+}
+
+TEST_F(SaveTest, DiamondsGoAndGoodsComeInOneStep) {
+    startAndAccept();
+    BonusesBank& bank = app().bonusesBank();
+    std::string answers, entries;
+    bank.economyEvent.addListener(game.get(), [&](BonusesBank*, const Economy::Entry& e) {
+        for (const int n : {e.action, e.item, e.count, e.place, e.boughtItem, e.boughtCount})
+            entries += std::to_string(n) + " ";
+    });
+    const auto buy = [&](int diamonds) {
+        bank.spend({.diamonds = diamonds, .goods = {{MittenId, 3}}}, game.get(), [&](BonusesBank::Answer answer) {
+            answers += answer == BonusesBank::Answer::paid ? "paid " : "too few ";
+        });
+    };
+    buy(31);
+    buy(30);
+    EXPECT_EQ(answers, "too few paid ");
+    EXPECT_EQ(entries, "1 11 30 1 24 3 ");
+    EXPECT_EQ(saved()["diamondCount"], 0);
+    EXPECT_EQ(saved()["mittenCount"], 5);
+    EXPECT_FALSE(bank.isSpending());
 }
 
 // A record of one length after the other, so that a torn one would show.

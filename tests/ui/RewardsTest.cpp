@@ -92,7 +92,7 @@ TEST_F(RewardsTest, ManyItemsFlyTogether) {
 }
 
 TEST_F(RewardsTest, AnUnknownGiftIsRefused) {
-    EXPECT_THROW(make<BatchDialog>("SOCKS", 1), std::out_of_range);
+    EXPECT_THROW(make<BatchDialog>(Reward{6, 1}), std::out_of_range);
     EXPECT_TRUE(Dialog::openedDialogs.empty());
 }
 
