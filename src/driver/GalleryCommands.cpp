@@ -6,6 +6,7 @@
 #include "framework/ImageUtil.hpp"
 #include "play/GameLocation.hpp"
 #include "play/PauseDialog.hpp"
+#include "play/PreLevelDialog.hpp"
 #include "screens/ScreenManager.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
@@ -182,6 +183,10 @@ const std::map<std::string, Open>& gallery() {
     all["Dialog"] = [add] { add(make<FramedSample>(1100, false)); };
     all["Dialog hard"] = [add] { add(make<FramedSample>(1100, true)); };
     all["Dialog high"] = [add] { add(make<FramedSample>(1420, true)); };
+    for (const int level : {3, 20, 63})
+        all["PreLevelDialog " + std::to_string(level)] = [add, level] {
+            add(make<PreLevelDialog>(PreLevelData{.levelNum = level, .dialogParent = PreLevelData::LEVEL_PACK}));
+        };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));

@@ -1,0 +1,21 @@
+#pragma once
+
+// A request to play a level, as the dialog before it and its two ways out get it.
+
+struct PreLevelData {
+    enum Origin { NONE = -1, COMPLETE = 0, DEFEAT = 1, LEVEL_PACK = 2 }; // a won level, a lost one, the map
+
+    int levelNum = -1;
+    Origin dialogParent = NONE;
+    bool needShowAds = false; // one more move may be offered for an advertisement
+};
+
+// The player plays.
+namespace PreLevelPlayResolver {
+void resolveAction(const PreLevelData& data);
+}
+
+// The player doesn't: from a level that has ended, the way leads to the map.
+namespace PreLevelCancelPlayResolver {
+void resolveAction(const PreLevelData& data);
+}

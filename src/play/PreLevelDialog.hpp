@@ -1,0 +1,19 @@
+#pragma once
+
+// Stands before every level that is started from the map or after a result: its stars so far, its goals, and play.
+
+#include "play/PreLevelData.hpp"
+#include "play/StarsTasksDialog.hpp"
+
+class PreLevelDialog : public StarsTasksDialog {
+public:
+    explicit PreLevelDialog(const PreLevelData& data) : _data(data) {}
+
+private:
+    void onMake() override;
+    void onPlay();
+    void onClose() override;
+
+    const PreLevelData _data;
+    bool _isLeaving = false;
+};
