@@ -149,7 +149,8 @@ Ref<BoardEffects::Score> BoardEffects::createScore() {
     const auto glow = score->addChild(_stock.image("score_glow"));
     glow->setScale(2.6);
     glow->setAlpha(0.4); // a blast shows many: the board has to be seen through them
-    score->text = score->addChild(TextUtil::createTxt(0, 0, "000000", TextUtil::SCORE, 52));
+    score->text =
+        score->addChild(TextUtil::createTxt("000000", {}, {.size = 52, .horizontal = "left", .font = TextUtil::SCORE}));
     return score;
 }
 

@@ -11,7 +11,7 @@ void ElementCounter::onMake() {
     _extraScale = (DeviceInfo::isPhone() ? 1.3 : 1) * _stock.scale();
     const auto back = addChild(_stock.image("bg_counter"));
     back->setScale(1.05);
-    _txt = addChild(TextUtil::createTxt(0, 0, "", TextGetter::mainType, 38, "center", 0xff3333));
+    _txt = addChild(TextUtil::createTxt("", {}, {.size = 38, .color = 0xff3333}));
     setScale(_extraScale);
 }
 

@@ -37,9 +37,7 @@ protected:
         createBlackBack();
         createDialog();
         createCloseButton();
-        const auto shown = _panel->addChild(_make());
-        shown->alignPivot();
-        shown->setPosition(_dWidth / 2, _dHeight / 2);
+        addPart(_make(), {500, 400})->alignPivot();
         present(Action<>::of<&Showcase::onClose>(this));
     }
 
@@ -71,12 +69,10 @@ protected:
         const auto goals = _panel->addChild(make<DialogTasksElement>(
             std::vector<TaskData>{{TaskData::GIFT, 4, 4}, {5, 25, 12}, {32, 3, 3}, {36, 9, 0}}));
         goals->setPosition((_dWidth - goals->width()) / 2, adaptSize(560));
-        const auto play = _panel->addChild(ButtonUtil::createLargeGreenButton(
-            500, getText("txt_play"), {}, Action<>::of<&FramedSample::onClose>(this), 400));
-        play->setPosition(_dWidth / 2, _dHeight);
-        tweenLive(play);
+        const auto close = Action<>::of<&FramedSample::onClose>(this);
+        addButton("play", {504, _height}, ButtonUtil::createLargeGreenButton(500, getText("txt_play"), {}, close, 400));
         createCloseButton();
-        present(Action<>::of<&FramedSample::onClose>(this));
+        present(close);
     }
 
 private:

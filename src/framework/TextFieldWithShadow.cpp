@@ -13,15 +13,6 @@ void TextFieldWithShadow::setText(const std::string& text) {
     frontTextField->setText(text);
 }
 
-TextFieldWithShadow& TextFieldWithShadow::setAlign(const std::string& align) {
-    for (auto& field : {backTextField, frontTextField}) {
-        TextFormat format = field->format();
-        format.horizontal = align;
-        field->setFormat(format);
-    }
-    return *this;
-}
-
 TextFieldWithShadow& TextFieldWithShadow::setShadowStyle(std::uint32_t color, double alpha, double offsetX,
                                                          double offsetY) {
     backTextField->setColor(color);

@@ -13,7 +13,6 @@ public:
     std::string text() const override { return frontTextField->text(); }
     void setText(const std::string& text);
 
-    TextFieldWithShadow& setAlign(const std::string& align = "center"); // of the letters; the place stays
     TextFieldWithShadow& setShadowStyle(std::uint32_t color, double alpha, double offsetX = 0, double offsetY = 6);
     TextFieldWithShadow& setMaxWidth(double maxWidth); // design units
 

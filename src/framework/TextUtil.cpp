@@ -21,6 +21,13 @@ const std::string& sans() {
     return TextUtil::SANS;
 }
 
+TextFormat formatOf(const std::string& text, const TextStyle& style) {
+    const bool isPlain = style.checkGlyphs && !TextUtil::hasGlyphs(text, style.font);
+    TextFormat format{isPlain ? sans() : style.font, style.size, style.color.value_or(0xffffff), style.horizontal};
+    format.leading = TextUtil::leading(format.font);
+    return format;
+}
+
 void squeeze(DisplayObject& object, double maxWidth) {
     const double most = adaptSize(maxWidth), width = object.width();
     if (width > most) object.setScaleX(object.scaleX() * most / width);
@@ -33,51 +40,36 @@ double TextUtil::leading(const std::string& name) {
     return font ? font->lineHeight * (DeviceAdapt::multiply() - 1) : 0;
 }
 
-Ref<TextField> TextUtil::createTxt(int x, int y, const std::string& text, const std::string& font, double size,
-                                   const std::string& alignHor, std::uint32_t color, double maxWidth,
-                                   bool checkGlyphs) {
-    TextFormat format{checkGlyphs && !hasGlyphs(text, font) ? sans() : font, size, color, alignHor};
-    format.leading = leading(format.font);
-    const auto field = make<TextField>(text, format);
+Ref<TextField> TextUtil::createTxt(const std::string& text, Point place, const TextStyle& style) {
+    const auto field = make<TextField>(text, formatOf(text, style));
     field->setTouchable(false);
-    if (maxWidth != -1) squeeze(*field, maxWidth);
-    field->setPosition(adaptSize(x), adaptSize(y));
-    field->alignPivot(alignHor, "top");
+    if (style.maxWidth > 0) squeeze(*field, style.maxWidth);
+    field->setPosition(adaptSize(place.x), adaptSize(place.y));
+    field->alignPivot(style.horizontal, style.vertical);
     return field;
 }
 
-Ref<TextFieldWithShadow> TextUtil::createTextWithShadow(int x, int y, const std::string& text, const std::string& font,
-                                                        double size, const std::string& alignHor, std::uint32_t color,
-                                                        std::uint32_t shadowColor, int offsetX, int offsetY,
-                                                        double alpha, double shadowAlpha, double maxWidth,
-                                                        bool checkGlyphs) {
-    const auto shadow =
-        createTxt(x + offsetX, y + offsetY, text, font, size, alignHor, shadowColor, maxWidth, checkGlyphs);
-    const auto front = createTxt(x, y, text, font, size, alignHor, color, maxWidth, checkGlyphs);
-    shadow->setAlpha(shadowAlpha);
-    front->setAlpha(alpha);
-    return make<TextFieldWithShadow>(shadow, front);
+Ref<TextFieldWithShadow> TextUtil::createTextWithShadow(const std::string& text, Point place, const TextStyle& style,
+                                                        const TextShadow& shadow) {
+    const auto back = createTxt(text, place + shadow.offset, style), front = createTxt(text, place, style);
+    back->setColor(shadow.color);
+    back->setAlpha(shadow.alpha);
+    return make<TextFieldWithShadow>(back, front);
 }
 
-Ref<TextFieldWithShadow> TextUtil::newTextWithShadow(const std::string& text, double size) {
-    return createTextWithShadow(0, 0, text, TextGetter::mainType, size);
-}
-
-Ref<SmartTextField> TextUtil::newTextWithWordWrap(const std::string& text, double size, double width, double height,
-                                                  std::uint32_t color, const std::string& align,
-                                                  const std::string& font) {
-    const auto field = make<SmartTextField>(text, TextFormat{font, size, color, align, "top", leading(font)});
+Ref<SmartTextField> TextUtil::newTextWithWordWrap(const std::string& text, double width, double height,
+                                                  const TextStyle& style) {
+    const auto field = make<SmartTextField>(text, formatOf(text, style));
     field->applyWordWrap(adaptSize(width), adaptSize(height));
     return field;
 }
 
-Ref<Container> TextUtil::getTextSprite(const std::string& text, const std::string& font, double size,
-                                       std::uint32_t color, double rowSpacing) {
+Ref<Container> TextUtil::getTextSprite(const std::string& text, double rowSpacing, TextStyle style) {
+    style.horizontal = "left", style.vertical = "top";
     const auto sprite = make<Container>();
     std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line);)
-        sprite->addChild(createTxt(0, 0, line, font, size, "left", color));
-    const double pitch = adaptSize(size + rowSpacing);
+    for (std::string line; std::getline(lines, line);) sprite->addChild(createTxt(line, {}, style));
+    const double pitch = adaptSize(style.size + rowSpacing);
     const double height = sprite->numChildren() * pitch - adaptSize(rowSpacing);
     for (int i = 0; i < sprite->numChildren(); ++i) {
         DisplayObject& line = *sprite->childAt(i);

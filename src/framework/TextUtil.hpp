@@ -6,11 +6,30 @@
 #include "framework/TextFieldWithShadow.hpp"
 #include "platform/display/TextField.hpp"
 
+#include <optional>
+
 class SmartTextField;
 
 namespace TextGetter {
 inline const std::string mainType = "vu_var_orad"; // the main font
 }
+
+// How a text looks, and how it stands at its place: createTxt("Hello", {768, 100}, {.size = 54, .maxWidth = 300}).
+struct TextStyle {
+    double size = 72;
+    std::optional<std::uint32_t> color; // without one it is white, on a dialog's panel brown
+    double maxWidth = 0;                // a wider text is squeezed; 0 for as wide as it is
+    std::string horizontal = "center";  // or "left", "right": this point of the text is at its place
+    std::string vertical = "top";       // or "center", "bottom"
+    std::string font = TextGetter::mainType;
+    bool checkGlyphs = false; // a text with letters that the font lacks (somebody's name) is written in the plain font
+};
+
+struct TextShadow {
+    std::uint32_t color = 0;
+    double alpha = 0.3;
+    Point offset{0, 6};
+};
 
 namespace TextUtil {
 
@@ -19,24 +38,14 @@ inline const std::string SCORE = "score";
 inline const std::string WORDS = "words"; // the main font's letters, drawn large, for the words over the board
 inline const std::string SANS = "_sans";  // has nearly every letter there is
 
-// The place is the upper left, upper middle or upper right of the text. A wider text is squeezed to maxWidth. With
-// checkGlyphs, a text with letters that the font lacks (somebody's name) is written in the plain font.
-Ref<TextField> createTxt(int x, int y, const std::string& text, const std::string& font, double size,
-                         const std::string& alignHor = "left", std::uint32_t color = 0xffffff, double maxWidth = -1,
-                         bool checkGlyphs = false);
-Ref<TextFieldWithShadow> createTextWithShadow(int x, int y, const std::string& text, const std::string& font,
-                                              double size, const std::string& alignHor = "left",
-                                              std::uint32_t color = 0xffffff, std::uint32_t shadowColor = 0,
-                                              int offsetX = 0, int offsetY = 6, double alpha = 1,
-                                              double shadowAlpha = 0.3, double maxWidth = -1, bool checkGlyphs = false);
-Ref<TextFieldWithShadow> newTextWithShadow(const std::string& text, double size = 82); // in the main font
+Ref<TextField> createTxt(const std::string& text, Point place, const TextStyle& style = {});
+Ref<TextFieldWithShadow> createTextWithShadow(const std::string& text, Point place, const TextStyle& style = {},
+                                              const TextShadow& shadow = {});
 // Broken into lines within a box; the letters shrink until all of them fit.
-Ref<SmartTextField> newTextWithWordWrap(const std::string& text, double size, double width, double height,
-                                        std::uint32_t color = 0xffffff, const std::string& align = "left",
-                                        const std::string& font = TextGetter::mainType);
+Ref<SmartTextField> newTextWithWordWrap(const std::string& text, double width, double height,
+                                        const TextStyle& style = {});
 // Each line centred, the whole block around 0, 0.
-Ref<Container> getTextSprite(const std::string& text, const std::string& font, double size, std::uint32_t color,
-                             double rowSpacing);
+Ref<Container> getTextSprite(const std::string& text, double rowSpacing, TextStyle style = {});
 
 // Squeezes what is wider than maxWidth; 0 or less only takes an earlier squeeze back. Call it after each new text.
 void applyMaxWidth(DisplayObject& text, double maxWidth);      // from its vertical scale

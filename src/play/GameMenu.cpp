@@ -78,8 +78,8 @@ void GameMenu::createBottom() {
     const int levelNum = _level.run().num;
     const int firstOfEvent = LevelsFile::FIRST_EVENT_LEVEL; // which count from 1 again
     const std::string num = std::to_string(levelNum >= firstOfEvent ? levelNum - firstOfEvent + 1 : levelNum);
-    const auto addLabel = [&](const std::string& text, int y, int size) {
-        _bottom->addChild(TextUtil::createTxt(172, y, text, TextGetter::mainType, size, "center", TEXT_COLOR, 180));
+    const auto addLabel = [&](const std::string& text, double y, double size) {
+        _bottom->addChild(TextUtil::createTxt(text, {172, y}, {.size = size, .color = TEXT_COLOR, .maxWidth = 180}));
     };
     if (_mode.hasScore) {
         addLabel(getText("level_in_game"), -168, 48);

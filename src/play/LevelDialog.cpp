@@ -2,7 +2,6 @@
 
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
-#include "framework/TextUtil.hpp"
 #include "play/Confetti.hpp"
 #include "play/GameModes.hpp"
 #include "player/AppData.hpp"
@@ -43,15 +42,12 @@ void LevelDialog::onMake() {
     }
     addWayOn(isWon ? "next_word" : "retry_btn_defeat", isWon ? _levelNum + 1 : _levelNum, wayOn);
 
-    const auto addButton = [&](const char* back, const char* sign, double x, Action<> place) {
-        const auto button = ButtonUtil::createButton(back, sign, Point{x, wayOn + 232}, leaveTo(std::move(place)));
-        button->setName(sign);
-        tweenLive(_panel->addChild(button));
-    };
-    const auto quit = Action<>::of<&LevelDialog::goToMenu>(this);
-    addButton("btn_b_b", "icon_quit", isWon ? MIDDLE - 154 : MIDDLE, quit);
-    if (isWon) addButton("btn_r_b", "icon_restart", MIDDLE + 154, Action<>(this, [this] { goToLevel(_levelNum); }));
-    present(leaveTo(quit), -adaptSize(RABBIT_HEIGHT));
+    const auto quit = leaveTo(Action<>::of<&LevelDialog::goToMenu>(this));
+    const auto again = leaveTo(Action<>(this, [this] { goToLevel(_levelNum); }));
+    const double y = wayOn + 232;
+    addButton("icon_quit", {isWon ? MIDDLE - 154 : MIDDLE, y}, "btn_b_b", "icon_quit", quit);
+    if (isWon) addButton("icon_restart", {MIDDLE + 154, y}, "btn_r_b", "icon_restart", again);
+    present(quit, -adaptSize(RABBIT_HEIGHT));
 }
 
 void LevelDialog::addResult() {
@@ -62,8 +58,7 @@ void LevelDialog::addResult() {
     }
     // The score counts up while the stars land.
     constexpr int COUNTS = 30;
-    const auto text =
-        _panel->addChild(TextUtil::createTxt(int(MIDDLE), 490, "", TextGetter::mainType, 72, "center", TEXT_COLOR));
+    const auto text = addText("", {MIDDLE, 490});
     const auto show = [this, text = text.get()](int score) {
         text->setText(getText("score_in_game") + " " + std::to_string(score));
         text->alignPivot("center", "top");
@@ -101,9 +96,7 @@ void LevelDialog::comfort() {
 }
 
 void LevelDialog::addReason() {
-    if (_reason.empty()) return;
-    _panel->addChild(
-        TextUtil::createTxt(int(MIDDLE), 142, getText(_reason), TextGetter::mainType, 72, "center", TEXT_COLOR, ROOM));
+    if (!_reason.empty()) addText(getText(_reason), {MIDDLE, 142}, {.maxWidth = ROOM});
 }
 
 void LevelDialog::addMissedGoals(double y) {
@@ -114,10 +107,8 @@ void LevelDialog::addMissedGoals(double y) {
 }
 
 void LevelDialog::addWayOn(const char* text, int levelNum, double y) {
-    const auto button = ButtonUtil::createLargeGreenButton(
-        600, getText(text), Point{MIDDLE, y}, leaveTo(Action<>(this, [=, this] { goToLevel(levelNum); })), 500);
-    button->setName(text);
-    tweenLive(_panel->addChild(button));
+    const auto go = leaveTo(Action<>(this, [=, this] { goToLevel(levelNum); }));
+    addButton(text, {MIDDLE, y}, ButtonUtil::createLargeGreenButton(600, getText(text), {}, go, 500));
 }
 
 Action<> LevelDialog::leaveTo(Action<> place) {

@@ -146,9 +146,9 @@ void LevelNotices::onFiveMovesLeft() {
     notice->setTouchable(false);
     app().snd().playSound("PopupOpenS");
     notice->addChild(ImageUtil::createStaticMovie("moves_left_popUp", app().uiLib()));
-    notice->addChild(TextUtil::createTxt(246, -28, "5", TextGetter::mainType, 120, "center", COLOR, 110));
+    notice->addChild(TextUtil::createTxt("5", {246, -28}, {.size = 120, .color = COLOR, .maxWidth = 110}));
     notice->addChild(
-        TextUtil::createTxt(240, 88, getText("moves_left"), TextGetter::mainType, 52, "center", COLOR, 160));
+        TextUtil::createTxt(getText("moves_left"), {240, 88}, {.size = 52, .color = COLOR, .maxWidth = 160}));
     notice->setY(DeviceAdapt::adaptY(adaptSize(356), Main::instance().stageHeight()));
     const double hidden = -notice->bounds().right();
     notice->setX(hidden);

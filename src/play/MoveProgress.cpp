@@ -19,10 +19,9 @@ void MoveProgress::onMake() {
     content()->setName("moveProgress");
     content()->setTouchable(false);
     addChild(ImageUtil::createStaticMovie("Level_ui_bg_mc", app().gameLib()));
-    addChild(TextUtil::createTxt(int(MIDDLE), 33, getText("moves"), TextGetter::mainType, 42, "center",
-                                 GameMenu::TEXT_COLOR, MAX_TEXT_WIDTH - 20));
-    _count = addChild(TextUtil::createTxt(int(MIDDLE), 68, "", TextGetter::mainType, 96, "center", GameMenu::TEXT_COLOR,
-                                          MAX_TEXT_WIDTH));
+    addChild(TextUtil::createTxt(getText("moves"), {MIDDLE, 33},
+                                 {.size = 42, .color = GameMenu::TEXT_COLOR, .maxWidth = MAX_TEXT_WIDTH - 20}));
+    _count = addChild(TextUtil::createTxt("", {MIDDLE, 68}, {.size = 96, .color = GameMenu::TEXT_COLOR}));
     showMoves();
 }
 

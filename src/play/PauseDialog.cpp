@@ -1,12 +1,11 @@
 #include "play/PauseDialog.hpp"
 
 #include "app/Application.hpp"
-#include "framework/TextUtil.hpp"
 #include "play/GameLocation.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
-#include "ui/ButtonUtil.hpp"
+#include "ui/AnimatedButtons.hpp"
 #include "ui/SoundsIndicators.hpp"
 
 namespace { // design units
@@ -24,25 +23,16 @@ void PauseDialog::onMake() {
     createTouchButtonFullScreen(goOn);
     addNonTouchableImage();
 
-    const auto addLabel = [this](const char* textId, Point middle) {
-        const auto label = _panel->addChild(TextUtil::createTxt(int(middle.x), int(middle.y), getText(textId),
-                                                                TextGetter::mainType, 64, "center", TEXT_COLOR, 380));
-        label->alignPivot();
-    };
-    addLabel("sound", SOUND - Point{0, LABEL_ABOVE});
-    addLabel("music", MUSIC - Point{0, LABEL_ABOVE});
-    addLabel("hints", {504, 546});
+    const TextStyle label{.size = 64, .maxWidth = 380, .vertical = "center"};
+    addText(getText("sound"), SOUND - Point{0, LABEL_ABOVE}, label);
+    addText(getText("music"), MUSIC - Point{0, LABEL_ABOVE}, label);
+    addText(getText("hints"), {504, 546}, label);
     _sounds = make<SoundsIndicators>(*_panel, SOUND, MUSIC);
-    const auto add = [this](const auto& button, const char* name) {
-        button->setName(name);
-        tweenLive(_panel->addChild(button));
-    };
-    _hintButton = make<StaticTextButton>(Point{504, 686}, "btn_long_blue_bg", hintCaption(),
-                                         Action<>::of<&PauseDialog::onHint>(this));
-    add(_hintButton, "hints");
-    add(ButtonUtil::createButton("btn_b_b", "icon_quit", Point{350, 914}, Action<>::of<&PauseDialog::onQuit>(this)),
-        "quit");
-    add(ButtonUtil::createButton("btn_g_b", "icon_play", Point{658, 914}, goOn), "resume");
+    const auto nextTime = Action<>::of<&PauseDialog::onHint>(this);
+    _hintButton = addButton("hints", {504, 686},
+                            make<StaticTextButton>(std::nullopt, "btn_long_blue_bg", hintCaption(), nextTime));
+    addButton("quit", {350, 914}, "btn_b_b", "icon_quit", Action<>::of<&PauseDialog::onQuit>(this));
+    addButton("resume", {658, 914}, "btn_g_b", "icon_play", goOn);
     createCloseButton(goOn);
     present(goOn);
 }

@@ -18,11 +18,11 @@ void ScorePanel::onMake() {
     content()->setName("scorePanel");
     content()->setTouchable(false);
     addChild(ImageUtil::createStaticMovie("score_bg_mc", app().gameLib()));
-    addChild(TextUtil::createTxt(int(SCORE.x), 18, getText("score_in_game"), TextGetter::mainType, 52, "center",
-                                 GameMenu::TEXT_COLOR, MAX_TEXT_WIDTH));
+    addChild(TextUtil::createTxt(getText("score_in_game"), {SCORE.x, 18},
+                                 {.size = 52, .color = GameMenu::TEXT_COLOR, .maxWidth = MAX_TEXT_WIDTH}));
     const auto place = addChild(make<Container>());
     place->setPosition(SCORE * DeviceAdapt::multiply());
-    _score = place->addChild(TextUtil::createTxt(0, 0, "", TextGetter::mainType, 64, "center", GameMenu::TEXT_COLOR));
+    _score = place->addChild(TextUtil::createTxt("", {}, {.size = 64, .color = GameMenu::TEXT_COLOR}));
     update(0);
 }
 

@@ -37,8 +37,7 @@ void TaskCellView::onMake() {
     _icon = addChild(make<Container>());
     _icon->setPosition(ICON * DeviceAdapt::multiply());
     if (const auto picture = GoalPicture::createForLevel(_colorNum)) _icon->addChild(picture);
-    _counter =
-        addChild(TextUtil::createTxt(int(ICON.x), 142, "", TextGetter::mainType, 54, "center", GameMenu::TEXT_COLOR));
+    _counter = addChild(TextUtil::createTxt("", {ICON.x, 142}, {.size = 54, .color = GameMenu::TEXT_COLOR}));
     setGrabbedViewCount(0);
 }
 

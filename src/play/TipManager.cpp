@@ -113,7 +113,8 @@ void TipManager::createSkipButton() {
         ButtonUtil::createInvisibleButton({0, 0, WIDTH, HEIGHT}, Action<>::of<&TipManager::onSkipTips>(this)));
     const auto label = button->addChild(make<Container>());
     const auto text = label->addChild(TextUtil::createTextWithShadow(
-        0, 0, Language::getText("skip_tips"), TextGetter::mainType, 58, "left", 0xffffff, 0, 0, 4, 1, 0.5, MAX_TEXT));
+        Language::getText("skip_tips"), {}, {.size = 58, .maxWidth = MAX_TEXT, .horizontal = "left"},
+        {.alpha = 0.5, .offset = {0, 4}}));
     const double textWidth = text->width(), textHeight = text->height();
     for (const int i : {0, 1}) {
         const auto arrow =

@@ -36,8 +36,8 @@ double TipText::bubbleTop() const {
 }
 
 void TipText::createBubble() {
-    const auto text = TextUtil::createTxt(0, 50, _tip.text(), TextGetter::mainType, DeviceInfo::isPhone() ? 72 : 54,
-                                          "center", 0x8f4501, MAX_TEXT);
+    const auto text = TextUtil::createTxt(
+        _tip.text(), {0, 50}, {.size = DeviceInfo::isPhone() ? 72.0 : 54.0, .color = 0x8f4501, .maxWidth = MAX_TEXT});
     const double width = std::min(text->width() + adaptSize(300), adaptSize(MAX_BUBBLE));
     const double height = text->height() + adaptSize(100);
     _bubble = addChild(make<Container>());

@@ -78,8 +78,9 @@ void Gate::createText() {
     _txtContainer = addChild(make<Container>());
     _txtContainer->setPosition(Main::instance().stageWidth() / 2, placeOf(TEXT_Y));
     constexpr std::uint32_t DARK_LEAF = 0x0f4426;
-    _txtContainer->addChild(TextUtil::createTextWithShadow(0, 0, getText("loading") + "...", TextUtil::GATE, 80,
-                                                           "center", 0xffffff, DARK_LEAF, 0, 7, 1, 0.9));
+    _txtContainer->addChild(TextUtil::createTextWithShadow(getText("loading") + "...", {},
+                                                           {.size = 80, .font = TextUtil::GATE},
+                                                           {.color = DARK_LEAF, .alpha = 0.9, .offset = {0, 7}}));
     _txtContainer->setAlpha(0);
     Main::instance().clock().tween(_txtContainer.get(), FADE).delay(TEXT_DELAY).fadeTo(1);
 }

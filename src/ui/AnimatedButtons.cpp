@@ -106,7 +106,7 @@ StaticTextButton::StaticTextButton(std::optional<Point> pos, const std::string& 
 void StaticTextButton::createInButtonContent() {
     constexpr double MARGIN = 40; // stage units
     _maxTextWidth = DeviceAdapt::deAdaptSize(width() - MARGIN);
-    _buttonText = addChild(TextUtil::createTxt(0, 0, "", TextGetter::mainType, 72, "center"));
+    _buttonText = addChild(TextUtil::createTxt("", {}));
     setText(_text);
 }
 

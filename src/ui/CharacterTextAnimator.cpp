@@ -39,7 +39,8 @@ Ref<Container> CharacterTextAnimator::createLetter(const std::string& letter) co
     const auto display = make<Container>();
     const std::string& font = charStyle == CharStyle::twoTexts ? TextUtil::WORDS : TextGetter::mainType;
     const auto add = [&](Point place, std::uint32_t color) {
-        display->addChild(TextUtil::createTxt(int(place.x), int(place.y), letter, font, 120, "left", color));
+        const TextStyle style{.size = 120, .color = color, .horizontal = "left", .font = font};
+        display->addChild(TextUtil::createTxt(letter, {std::trunc(place.x), std::trunc(place.y)}, style));
     };
     if (charStyle == CharStyle::twoTexts) {
         for (int corner = 0; corner < 8; ++corner) // a contour, to stand out from tiles of any colour

@@ -21,7 +21,7 @@ void CheckBox2::setSelected(bool isSelected) {
 
 CheckBoxElement::CheckBoxElement(const std::string& text, bool isSelected)
     : _checkBox(make<CheckBox2>()),
-      _label(TextUtil::createTxt(116, 44, "", TextGetter::mainType, 58, "left", 0x904502)) {
+      _label(TextUtil::createTxt("", {116, 44}, {.size = 58, .color = 0x904502, .horizontal = "left"})) {
     _checkBox->setPosition(adaptSize(48), adaptSize(44));
     _checkBox->setSelected(isSelected);
     addChild(_checkBox);

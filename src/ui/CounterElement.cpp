@@ -14,8 +14,7 @@ constexpr double MIN_TEXT = 48, MIN_MIDDLE = 4;
 } // namespace
 
 CounterElement::CounterElement(const std::string& text, double textSize, std::uint32_t textColor)
-    : _pill(make<Container>()),
-      _text(TextUtil::createTxt(0, 0, text, TextGetter::mainType, textSize, "center", textColor)) {
+    : _pill(make<Container>()), _text(TextUtil::createTxt(text, {}, {.size = textSize, .color = textColor})) {
     addChild(_pill);
     addChild(_text);
 }

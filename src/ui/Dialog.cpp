@@ -6,6 +6,7 @@
 #include "base/MathUtils.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "framework/SmartTextField.hpp"
 #include "screens/BackKey.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -145,6 +146,32 @@ void Dialog::createCloseButton(Action<> func) {
     _closeBtn->setPosition(_dWidth + adaptSize(CLOSE.x), adaptSize(CLOSE.y));
     _panel->addChild(_closeBtn);
     tweenLive(_closeBtn);
+}
+
+Ref<TextField> Dialog::addText(const std::string& text, Point place, TextStyle style) {
+    if (!style.color) style.color = TEXT_COLOR;
+    return _panel->addChild(TextUtil::createTxt(text, place, style));
+}
+
+Ref<SmartTextField> Dialog::addTextBox(const std::string& text, Rect box, TextStyle style) {
+    if (!style.color) style.color = TEXT_COLOR;
+    const auto field = TextUtil::newTextWithWordWrap(text, box.width, box.height, style);
+    field->alignPrecisely("center", "center");
+    return addPart(field, {box.x + box.width / 2, box.y + box.height / 2});
+}
+
+Ref<TexturedButton> Dialog::addButton(const std::string& textId, Point place, ButtonStyle style, Action<> onTouched) {
+    style.isCentered = true;
+    return addButton(textId, place, make<TexturedButton>(std::nullopt, getText(textId), style, std::move(onTouched)));
+}
+
+Ref<TouchButton> Dialog::addButton(const std::string& name, Point place, const char* back, const char* sign,
+                                   Action<> onTouched) {
+    return addButton(name, place, ButtonUtil::createButton(back, sign, {}, std::move(onTouched)));
+}
+
+Ref<TouchButton> Dialog::addOkButton(Point place, Action<> onTouched) {
+    return addButton("ok", place, "btn_g_b", "icon_ok_big", std::move(onTouched));
 }
 
 void Dialog::present(Action<> onBackKey, double extraSize1, double extraSize2) {

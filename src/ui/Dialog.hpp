@@ -6,20 +6,25 @@
 //
 //     void GiftDialog::onMake() {
 //         Dialog::onMake();
+//         const auto close = Action<>::of<&GiftDialog::onClose>(this);
 //         setSize(1008, 1120);
 //         createBlackBack();
 //         createDialog();
 //         createTitle(getText("free_bonus"));
-//         … its own texts and buttons, added to _panel …
+//         addText(getText("free_bonus_desc"), {504, 216}, {.size = 58});
+//         addPart(make<RewardBigIconElement>(_gift), {504, 568});
+//         addButton("later", {504, 900}, {.color = ButtonImagesData::BLUE}, Action<>::of<&GiftDialog::onLater>(this));
+//         addOkButton({504, 1092}, close);
 //         createCloseButton();
-//         present(Action<>::of<&GiftDialog::onClose>(this));
+//         present(close);
 //     }
 
+#include "framework/TextUtil.hpp"
 #include "framework/View.hpp"
+#include "ui/TexturedButton.hpp"
 
 class DialogTitleCreator;
 class Image;
-class TouchButton;
 
 class Dialog : public View {
 public:
@@ -54,6 +59,27 @@ protected:
     virtual void createCloseButton(Action<> func = {});         // without an action it closes the dialog
     void createTouchButtonFullScreen(Action<> callBackHandler); // takes the taps beside the panel …
     void addNonTouchableImage();                                // … and none on it
+
+    // What stands on the panel, in design units from its upper left corner. Texts are brown and hang from their upper
+    // middle unless their style says otherwise; in a box they break into lines and fill it from its middle.
+    Ref<TextField> addText(const std::string& text, Point place, TextStyle style = {});
+    Ref<SmartTextField> addTextBox(const std::string& text, Rect box, TextStyle style = {});
+    // Buttons breathe, and their place is their middle: one with a caption, named like its text; a round one with a sign;
+    // or one that ButtonUtil or FeatureButtons made. The driver presses them by name.
+    Ref<TexturedButton> addButton(const std::string& textId, Point place, ButtonStyle style, Action<> onTouched);
+    Ref<TouchButton> addButton(const std::string& name, Point place, const char* back, const char* sign,
+                               Action<> onTouched);
+    Ref<TouchButton> addOkButton(Point place, Action<> onTouched);
+    template <class T> Ref<T> addButton(const std::string& name, Point place, Ref<T> button) {
+        button->setName(name);
+        tweenLive(addPart(button, place));
+        return button;
+    }
+    // Pictures, rewards, check boxes …
+    template <class T> Ref<T> addPart(Ref<T> part, Point place) {
+        part->setPosition(place * DeviceAdapt::multiply());
+        return _panel->addChild(part);
+    }
 
     // The last step of building: puts the panel in its place, lets it slide in and answers the back key.
     // The extra room, in stage units, is for what hangs below the panel: the first grows with it, the second doesn't.

@@ -14,7 +14,7 @@ DialogTaskView::DialogTaskView(const TaskData& task, bool showSign) {
     if (const auto picture = GoalPicture::createForDialog(task.taskId))
         addChild(picture)->setPosition(adaptSize(WIDTH / 2), adaptSize(80));
     const std::string count = std::to_string(task.grabbedCount) + "/" + std::to_string(task.goalCount);
-    addChild(TextUtil::createTxt(int(WIDTH / 2), 140, count, TextGetter::mainType, 54, "center", 0x482748, WIDTH));
+    addChild(TextUtil::createTxt(count, {WIDTH / 2, 140}, {.size = 54, .color = 0x482748, .maxWidth = WIDTH}));
     if (!showSign) return;
     const char* sign = task.grabbedCount >= task.goalCount ? "icon_ok" : "icon_off";
     addChild(ImageUtil::createSquare(app().commonAtlas(), sign, -10, -6, 74, 70));

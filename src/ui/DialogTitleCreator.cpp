@@ -18,9 +18,9 @@ constexpr int HARD_CAPTION_Y = -58, HARD_CAPTION_SIZE = 64, HARD_CAPTION_WIDTH =
 void DialogTitleCreator::create() {
     createContent();
     createTitleBackArea();
-    const auto add = [this](const std::string& text, double size, double limit, int y) {
+    const auto add = [this](const std::string& text, double size, double limit, double y) {
         const auto field =
-            addChild(TextUtil::createTxt(0, y, text, TextGetter::mainType, size, "center", getTextColor(), limit));
+            addChild(TextUtil::createTxt(text, {0, y}, {.size = size, .color = getTextColor(), .maxWidth = limit}));
         field->setX(_titleWidth / 2);
         return field;
     };

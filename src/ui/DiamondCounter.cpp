@@ -20,8 +20,9 @@ void DiamondCounter::onMake() {
     _diamondIcon = addChild(ImageUtil::createNewImage(app().commonAtlas(), "diamond", -16, -5));
     _diamondIcon->setPosition(_diamondIcon->position() + Point{_diamondIcon->width() / 2, _diamondIcon->height() / 2});
     _diamondIcon->alignPivot();
-    _diamondsCountText = addChild(TextUtil::createTxt(124, 0, std::to_string(app().bonusesBank().diamondCount()),
-                                                      TextGetter::mainType, 68, "left", 0x8f4501, DiamondsMaxWidth));
+    _diamondsCountText = addChild(
+        TextUtil::createTxt(std::to_string(app().bonusesBank().diamondCount()), {124, 0},
+                            {.size = 68, .color = 0x8f4501, .maxWidth = DiamondsMaxWidth, .horizontal = "left"}));
     const Rect digits = _diamondsCountText->textBounds();
     _diamondsCountText->setPivotY(digits.y + digits.height / 2);
     _diamondsCountText->setY(back->bounds().y + back->height() / 2);

@@ -63,7 +63,7 @@ Ref<DisplayObject> createDiamond() {
     return createSign(app().commonAtlas(), "diamond", 0.78);
 }
 Ref<DisplayObject> createNumber(const std::string& text, double size) {
-    return TextUtil::createTxt(0, 0, text, TextGetter::mainType, size, "left", 0xffffff, 126);
+    return TextUtil::createTxt(text, {}, {.size = size, .maxWidth = 126});
 }
 
 Ref<RowButton> createAdButton(const char* textId, std::vector<Ref<DisplayObject>> after, Action<> onTouched) {

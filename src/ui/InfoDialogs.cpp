@@ -3,23 +3,11 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
-#include "framework/TextUtil.hpp"
 #include "platform/services/Services.hpp"
 #include "sound/SoundManager.hpp"
-#include "ui/ButtonUtil.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/GiftBoosterData.hpp"
 #include "ui/RewardBigIconElement.hpp"
-
-namespace {
-
-Ref<TouchButton> addOkButton(Container& panel, Point place, Action<> onTouched) {
-    const auto button = ButtonUtil::createButton("btn_g_b", "icon_ok_big", place, std::move(onTouched));
-    button->setName("ok");
-    return panel.addChild(button);
-}
-
-} // namespace
 
 void SimpleInfoDialog::createDialog(bool) {
     createPanel();
@@ -29,9 +17,7 @@ void SimpleInfoDialog::createDialog(bool) {
 }
 
 void SimpleInfoDialog::createTitle(const std::string& titleName) {
-    const auto title = TextUtil::createTxt(526, 94, titleName, TextGetter::mainType, 92, "center", 0x904602, 912);
-    title->alignPivot();
-    _panel->addChild(title);
+    addText(titleName, {526, 94}, {.size = 92, .color = 0x904602, .maxWidth = 912, .vertical = "center"});
 }
 
 void CloseInfoDialog::createDialog(bool haveClose) {
@@ -62,24 +48,22 @@ void OKInfoDialog::onMake() {
     setSize(1152, 576);
     createBlackBack();
     createKinoraDialog("bg_popUp_bg_mc5");
-    _panel->addChild(ImageUtil::createStaticMovie(_iconMovie, app().uiLib(), Point{576, 36}));
     const auto onOk = Action<>::of<&OKInfoDialog::onClose>(this);
-    tweenLive(addOkButton(*_panel, {576, 576}, onOk));
-    const auto message = TextUtil::createTxt(576, 272, _text, TextGetter::mainType, 72, "center", TEXT_COLOR, 1040);
-    message->alignPivot();
-    _panel->addChild(message);
+    addPart(ImageUtil::createStaticMovie(_iconMovie, app().uiLib()), {576, 36});
+    addOkButton({576, 576}, onOk);
+    addText(_text, {576, 272}, {.maxWidth = 1040, .vertical = "center"});
     present(onOk);
 }
 
 void InfoSimpleDialog::onMake() {
     Dialog::onMake();
-    const auto message = TextUtil::createTxt(450, 340, _text, TextGetter::mainType, 56, "center", 0x904502, 700);
+    const auto message = TextUtil::createTxt(_text, {450, 340}, {.size = 56, .color = 0x904502, .maxWidth = 700});
     setSize(900, 700 + DeviceAdapt::deAdaptSize(message->height()));
     createBlackBack();
     createDialog(false);
     _panel->addChild(message);
     const auto onOk = Action<>::of<&InfoSimpleDialog::onClose>(this);
-    tweenLive(addOkButton(*_panel, {450, DeviceAdapt::deAdaptSize(_dHeight) - 56}, onOk));
+    addOkButton({450, DeviceAdapt::deAdaptSize(_dHeight) - 56}, onOk);
     present(onOk);
 }
 
@@ -90,23 +74,15 @@ void YesNoInfoDialog::onMake() {
     createDialog();
     createTitle(getDialogTitle());
 
-    const auto question =
-        _panel->addChild(TextUtil::getTextSprite(getDescriptionText(), TextGetter::mainType, 72, TEXT_COLOR, 5));
-    question->alignPivot("center", "top");
-    question->setPosition(adaptSize(526), adaptSize(186));
+    addPart(TextUtil::getTextSprite(getDescriptionText(), 5, {.color = TEXT_COLOR}), {526, 186})
+        ->alignPivot("center", "top");
 
     const auto onNo = Action<>(this, [this] { onNoHandler(); });
     const auto onYes = Action<>(this, [this] { onYesHandler(); });
     createTouchButtonFullScreen(onNo);
-    const auto addButton = [&](int color, const char* text, double x, const Action<>& action) {
-        const auto button = _panel->addChild(
-            ButtonUtil::createTextButton(color, getText(text), Point{x, getDialogHeight() - 10.0}, action, 170));
-        button->setName(text);
-        tweenLive(button);
-        return button;
-    };
-    _noBtn = addButton(ButtonImagesData::GREEN, "no", 770, onNo);
-    _yesBtn = addButton(ButtonImagesData::RED, "yes", 285, onYes);
+    const double y = getDialogHeight() - 10;
+    _noBtn = addButton("no", {770, y}, {.color = ButtonImagesData::GREEN, .maxTextWidth = 170}, onNo);
+    _yesBtn = addButton("yes", {285, y}, {.color = ButtonImagesData::RED, .maxTextWidth = 170}, onYes);
     present(onNo);
 }
 
@@ -135,16 +111,11 @@ void BatchDialog::onMake() {
     createBlackBack();
     createDialog(false);
     createTitle(getText("free_bonus"));
-    const auto addText = [this](const std::string& text, int y, double size) {
-        _panel->addChild(TextUtil::createTxt(504, y, text, TextGetter::mainType, size, "center", 0x8f4401));
-    };
-    addText(_message ? *_message : getText("free_bonus_desc"), 216, 58);
-    addText(getText(Goods::of(_gift.good).textId), 796, 86);
-
-    _panel->addChild(make<RewardBigIconElement>(_gift))->setPosition(adaptSize(504), adaptSize(568));
-
     const auto onOk = Action<>::of<&BatchDialog::startDestroy>(this);
-    tweenLive(addOkButton(*_panel, {504, 1092}, onOk));
+    addText(_message ? *_message : getText("free_bonus_desc"), {504, 216}, {.size = 58, .color = 0x8f4401});
+    addText(getText(Goods::of(_gift.good).textId), {504, 796}, {.size = 86, .color = 0x8f4401});
+    addPart(make<RewardBigIconElement>(_gift), {504, 568});
+    addOkButton({504, 1092}, onOk);
     present(onOk);
 }
 

@@ -58,8 +58,7 @@ Ref<DisplayObject> OpeningBonus::createBonusIcon() {
 }
 
 void OpeningBonus::createTextCounter() {
-    const auto text = TextUtil::createTxt(76, -60, getCountString(), TextGetter::mainType, 54, "center");
-    text->alignPivot();
+    const auto text = TextUtil::createTxt(getCountString(), {76, -60}, {.size = 54, .vertical = "center"});
     const auto back = _bonusSprite->addChild(createCounterBack(text->width() + adaptSize(32)));
     back->alignPivot();
     back->setPosition(text->position());

@@ -32,7 +32,7 @@ void PopUpDialog::onMake() {
     Dialog::onMake();
     createPanel();
     changeBack(_isBig ? "ui_tip_bgMc" : "ivent_infoBgMc", app().uiLib());
-    _textField = _panel->addChild(TextUtil::createTxt(0, 0, _text, TextGetter::mainType, 52, "center", 0xb36f1c));
+    _textField = _panel->addChild(TextUtil::createTxt(_text, {}, {.size = 52, .color = 0xb36f1c}));
     double maxWidth = _isBig ? MAX_WIDTH_BIG : MAX_WIDTH;
     if (_icon) {
         _panel->addChild(_icon);
@@ -178,8 +178,7 @@ PopUpDialog& PopUpDialog::createTapToContinue() {
     disableAutoHide();
     createBlackImage();
     const Main& main = Main::instance();
-    const auto text = TextUtil::createTxt(0, 0, getText("tap_to_continue"), TextGetter::mainType, 52, "center");
-    text->alignPivot();
+    const auto text = TextUtil::createTxt(getText("tap_to_continue"), {}, {.size = 52, .vertical = "center"});
     text->setPosition(main.stageWidth() / 2, main.stageHeight() - adaptSize(240) - DeviceInfo::safeZoneBottom() -
                                                  (DeviceUtils::isBanner ? bannerHeight() : 0));
     content()->addChild(text, 1);
@@ -196,8 +195,7 @@ PopUpDialog& PopUpDialog::createTextWithBackButton(const Ref<StaticMovie>& back,
     createBlackImage();
     back->alignPivot();
     back->setTouchable(true);
-    const auto caption = TextUtil::newTextWithShadow(text, 86);
-    caption->setAlign("center").setShadowStyle(0, 0.5, 0, 6).setMaxWidth(374);
+    const auto caption = TextUtil::createTextWithShadow(text, {}, {.size = 86, .maxWidth = 374}, {.alpha = 0.5});
     caption->alignPivot();
     _hideButton = ButtonUtil::createDisplayObjectsButton(back, caption, Point{offsetX, 290},
                                                          Action<>::of<&PopUpDialog::hide>(this));

@@ -59,8 +59,8 @@ double TexturedButton::getMiddleWidth() const {
 }
 
 Ref<TextField> TexturedButton::createCaption() const {
-    return TextUtil::createTxt(0, 0, _txt, TextGetter::mainType, _style.textSize, "left", _style.textColor,
-                               _style.maxTextWidth);
+    return TextUtil::createTxt(
+        _txt, {}, {.size = _style.textSize, .color = _style.textColor, .maxWidth = double(_style.maxTextWidth)});
 }
 
 void TexturedButton::createInButtonContent() {

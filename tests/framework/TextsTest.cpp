@@ -10,6 +10,8 @@ namespace {
 
 struct TextsTest : FrameworkTest {};
 
+const TextStyle PLAIN{.font = "plain"};
+
 // The same text takes the same part of the screen with large and small art, whatever its size.
 TEST_F(TextsTest, StandsInDesignUnitsAtEveryScale) {
     struct Case {
@@ -18,7 +20,7 @@ TEST_F(TextsTest, StandsInDesignUnitsAtEveryScale) {
     };
     for (const Case& c : {Case{768, 1365, 72}, {768, 1365, 40}, {1080, 1920, 72}, {1080, 1920, 40}}) {
         start(c.width, c.height);
-        const auto text = createTxt(100, 40, "aa\na", "plain", c.size, "center");
+        const auto text = createTxt("aa\na", {100, 40}, {.size = c.size, .font = "plain"});
         const double unit = DeviceAdapt::multiply(), letter = c.size / 72;
         const Rect bounds = text->bounds();
         SCOPED_TRACE(testing::Message() << c.height << " size " << c.size);
@@ -33,12 +35,12 @@ TEST_F(TextsTest, StandsInDesignUnitsAtEveryScale) {
 }
 
 TEST_F(TextsTest, KeepsWithinAWidth) {
-    const auto wide = createTxt(0, 0, "aaaaa", "plain", 72, "left", 0xffffff, 100);
+    const auto wide = createTxt("aaaaa", {}, {.maxWidth = 100, .font = "plain"});
     EXPECT_NEAR(wide->width(), adaptSize(100), 1e-3);
-    EXPECT_EQ(createTxt(0, 0, "aa", "plain", 72, "left", 0xffffff, 100)->scaleX(), 1);
+    EXPECT_EQ(createTxt("aa", {}, {.maxWidth = 100, .font = "plain"})->scaleX(), 1);
 
     // At another scale, too, and back to the natural width when the text grows shorter.
-    const auto text = createTxt(0, 0, "aaaaa", "plain", 72);
+    const auto text = createTxt("aaaaa", {}, PLAIN);
     text->setScale(0.5);
     applyMaxWidth(*text, 150);
     EXPECT_EQ(text->scaleX(), 0.5);
@@ -56,26 +58,26 @@ TEST_F(TextsTest, KeepsWithinAWidth) {
 
 TEST_F(TextsTest, WritesNamesInAFontThatHasTheirLetters) {
     Font::add(SANS, std::make_shared<BitmapFont>("<font/>", Texture::whole(page), 1));
-    const auto fontOf = [](const char* name) {
-        return createTxt(0, 0, name, "plain", 42, "left", 0xffffff, -1, true)->format().font;
-    };
+    const TextStyle somebody{.font = "plain", .checkGlyphs = true};
+    const auto fontOf = [&](const char* name) { return createTxt(name, {}, somebody)->format().font; };
     EXPECT_EQ(fontOf("ab\r\nba"), "plain");
     EXPECT_EQ(fontOf("abЖ"), SANS);
-    EXPECT_EQ(createTxt(0, 0, "Ж", "plain", 42)->format().font, "plain");
+    EXPECT_EQ(newTextWithWordWrap("abЖ", 200, 200, somebody)->front()->format().font, SANS);
+    EXPECT_EQ(createTxt("Ж", {}, PLAIN)->format().font, "plain");
     EXPECT_EQ(getCutText("Володимирко"), "Володимир..");
     EXPECT_EQ(getCutText("Володимир"), "Володимир");
     EXPECT_EQ(getCutText("花😀x", 2), "花😀..");
 }
 
 TEST_F(TextsTest, CentresABlockOfLines) {
-    const auto block = getTextSprite("aa\na", "plain", 72, 0xffffff, 8);
+    const auto block = getTextSprite("aa\na", 8, PLAIN);
     ASSERT_EQ(block->numChildren(), 2);
     EXPECT_EQ(block->childAt(0)->position(), (Point{-20, -38})); // half of design units
     EXPECT_EQ(block->childAt(1)->position(), (Point{-10, 2}));
 }
 
 TEST_F(TextsTest, ShadowFollowsItsText) {
-    const auto text = createTextWithShadow(0, 0, "", "plain", 72);
+    const auto text = createTextWithShadow("", {}, PLAIN);
     text->setText("aaaa");
     text->setShadowStyle(0x102030, 0.5, 4, 8).setMaxWidth(80);
     EXPECT_EQ(text->backTextField->text(), "aaaa");
@@ -105,7 +107,7 @@ TEST_F(TextsTest, ThinLettersGrowSmallerAsAWhole) {
 }
 
 TEST_F(TextsTest, WrapsInABoxAndStandsByItsLetters) {
-    const auto text = newTextWithWordWrap("aa aa aa", 72, 200, 400, 0xffffff, "center", "plain");
+    const auto text = newTextWithWordWrap("aa aa aa", 200, 400, PLAIN);
     text->applyShadow();
     text->alignPrecisely("center", "center");
     EXPECT_EQ(text->front()->numLines(), 2);
@@ -119,11 +121,11 @@ TEST_F(TextsTest, WrapsInABoxAndStandsByItsLetters) {
 }
 
 TEST_F(TextsTest, LeavesNoLonelyWordInACentredText) {
-    const double three = createTxt(0, 0, "aa aa aa", "plain", 72)->width();
-    const auto text = newTextWithWordWrap("aa aa aa aa", 72, 0, 0, 0xffffff, "center", "plain");
+    const double three = createTxt("aa aa aa", {}, PLAIN)->width();
+    const auto text = newTextWithWordWrap("aa aa aa aa", 0, 0, PLAIN);
     text->applyWordWrap(three + 1, 400);
     EXPECT_EQ(text->front()->numLines(), 2);
-    EXPECT_NEAR(text->front()->textBounds().width, createTxt(0, 0, "aa aa", "plain", 72)->textBounds().width, 1e-3);
+    EXPECT_NEAR(text->front()->textBounds().width, createTxt("aa aa", {}, PLAIN)->textBounds().width, 1e-3);
 }
 
 TEST_F(TextsTest, CountsANumberUp) {
