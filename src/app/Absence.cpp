@@ -25,7 +25,6 @@ void Absence::onMake() {
 void Absence::onBackground() {
     if (!app().get<DeactivationManager>().deactivate()) return;
     _deactivateTimeStamp = TimeUtils::now();
-    app().data().onDeactivate();
     onDeActivatedEvent.dispatch();
 }
 

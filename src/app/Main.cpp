@@ -35,6 +35,14 @@ std::string startPictureFor(int width, int height) {
     return width >= 800 ? "Startup_9_16_hd" : "Startup_9_16";
 }
 
+std::filesystem::path playerFolder(const Launch& launch) {
+    std::filesystem::path folder = launch.data;
+    Errors::boundary("looking for the player's folder", [&] {
+        if (folder.empty()) folder = Files::playerFolder("Florim", "Florim Vostrel");
+    });
+    return folder;
+}
+
 } // namespace
 
 Main::Main(Launch launch) : _launch(std::make_unique<Launch>(std::move(launch))) {
@@ -62,7 +70,7 @@ void Main::onMake() {
     _root->setScale(scale());
 
     _inbox = make<Inbox>();
-    _records = make<Records>(_launch->data.empty() ? Files::playerFolder("Florim", "Florim Vostrel") : _launch->data);
+    _records = make<Records>(playerFolder(*_launch));
     _network = make<Network>();
     _http = make<Http>(*_inbox, *_network);
     _sound = make<Sound>(Sound::Options{_launch->install / "assets/sounds",
@@ -82,7 +90,10 @@ void Main::onMake() {
 void Main::followWindow() {
     AppState* state = _services->state.get();
     _window->closeEvent.addListener(this, [state] { state->quit(); });
-    _window->backgroundEvent.addListener(this, [state] { state->setActive(false); });
+    _window->backgroundEvent.addListener(this, [this, state] {
+        state->setActive(false);
+        _records->writeNow(); // the system may end the game there
+    });
     _window->foregroundEvent.addListener(this, [state] { state->setActive(true); });
     _window->focusLostEvent.addListener(this, [state] { state->setFocus(false); });
     _window->focusGainedEvent.addListener(this, [state] { state->setFocus(true); });
@@ -140,6 +151,7 @@ void Main::step() {
     _inbox->deliver();
     _sound->step();
     if (!_isSuspended) _stage->step();
+    _records->step();
     Object::freeDestroyed();
     _isOver = _isOver || _services->state->isQuitting();
 }

@@ -18,6 +18,8 @@ namespace {
 constexpr int START_BOMB_COUNT = 2, START_MITTEN_COUNT = 2, START_DIAMOND_COUNT = 30;
 constexpr int MAX_DIAMONDS_IN_SAFE = 180;
 constexpr int HINT_TIME = AppData::HINT_TIMES[2];
+constexpr int MOST_STARS = 3;       // of a level
+constexpr int MOST = 1'000'000'000; // of anything that is counted: beyond it lie the end of an int and a broken record
 
 int& at(std::vector<int>& values, int index) { // the list grows as needed
     if (index >= int(values.size())) values.resize(size_t(index) + 1);
@@ -166,58 +168,63 @@ AppData::AppData(Records& records)
 
 AppData::~AppData() = default;
 
+void AppData::onDestroy() {
+    _records.writeNow();
+    _record.refresh = nullptr;
+}
+
 bool AppData::wasPlayed() const {
-    return _record.has("wasPlay");
+    return _record.has("wasPlay") || _record.has("maxDoneLevel");
 }
 
 void AppData::initialize() {
     if (_record.get<double>("firstlaunchtime") <= 0) _record.values["firstlaunchtime"] = TimeUtils::now();
-    if (!wasPlayed()) {
-        _record.values["wasPlay"] = true;
-        return clear();
-    }
-    fields().read(*this, _record.values);
-    FeatureData::fields().read(*_featureData, _record.values);
-    lastingFields().read(*this, _record.values);
-    for (auto* perLevel : {&scores, &stars, &loses}) // loses may be longer
-        if (perLevel->size() < size_t(LEVEL_COUNT)) perLevel->resize(LEVEL_COUNT);
-    maxDoneLevel = std::max(maxDoneLevel, 0);
-    setDiamondsInSafe(_diamondsInSafe);
-    setCurrLangNum(_currLangNum);
-    std::erase_if(consentDataRecordedOffline, [](auto& entry) { return entry.is_null(); }); // sent ones
-    chestEventData.isEventLevelLaunched = false;
+    const bool isNew = !wasPlayed();
+    _record.values["wasPlay"] = true;
+    isNew ? clear() : read();
+    _record.refresh = [this] {
+        fields().write(*this, _record.values);
+        FeatureData::fields().write(*_featureData, _record.values);
+        lastingFields().write(*this, _record.values);
+    };
     write();
 }
 
+void AppData::read() {
+    fields().read(*this, _record.values);
+    FeatureData::fields().read(*_featureData, _record.values);
+    lastingFields().read(*this, _record.values);
+    for (auto* perLevel : {&scores, &stars, &loses}) { // loses may be longer
+        if (perLevel->size() < size_t(LEVEL_COUNT)) perLevel->resize(LEVEL_COUNT);
+        for (int& value : *perLevel) value = std::clamp(value, 0, perLevel == &stars ? MOST_STARS : MOST);
+    }
+    using D = AppData;
+    for (int D::*count :
+         {&D::maxDoneLevel, &D::diamondCount, &D::extraDiamondCount, &D::bomb1Count, &D::bomb2Count, &D::bomb3Count,
+          &D::mittenCount, &D::adsCount, &D::smartDailyBonusIndex, &D::adForDiamondsShownCount,
+          &D::adForMovesShownCount, &D::storySaleIteration, &D::savedSessionsCount, &D::offlineSessionsCount})
+        this->*count = std::clamp(this->*count, 0, MOST);
+    setDiamondsInSafe(_diamondsInSafe);
+    setCurrLangNum(_currLangNum);
+    if (std::find(std::begin(HINT_TIMES), std::end(HINT_TIMES), hintTime) == std::end(HINT_TIMES)) hintTime = HINT_TIME;
+    std::erase_if(consentDataRecordedOffline, [](auto& entry) { return entry.is_null(); }); // sent ones
+    chestEventData.isEventLevelLaunched = false;
+}
+
 void AppData::write() {
-    fields().write(*this, _record.values);
-    FeatureData::fields().write(*_featureData, _record.values);
-    lastingFields().write(*this, _record.values);
-    tryFlush();
+    _record.write();
+}
+
+bool AppData::writeNow() {
+    return _record.writeNow();
 }
 
 void AppData::clear() {
-    Errors::boundary("erasing of the rating's state", [this] { saveVO(_records, RateUsData()); });
+    saveVO(_records, RateUsData());
     fields().clear(*this);
     FeatureData::fields().clear(*_featureData);
     _record.values["lastUpdateVersionSkipped"] = 0;
     write();
-}
-
-void AppData::tryFlush() {
-    try {
-        _record.write();
-        _notFlushed = false;
-    } catch (...) {
-        if (!std::exchange(_notFlushed, true)) // a run of failures is told once
-            Errors::boundary("saving the game", [] { throw; });
-    }
-}
-
-void AppData::onDeactivate() {
-    if (!_notFlushed) return;
-    _notFlushed = false; // each failing retry is told
-    tryFlush();
 }
 
 bool AppData::writeWin(int levelNum, int score, int starCount) {
@@ -246,10 +253,10 @@ int AppData::getTotalStarCount() const {
 }
 
 void AppData::setDiamondsInSafe(int count) {
-    _diamondsInSafe = std::min(count, MAX_DIAMONDS_IN_SAFE);
+    _diamondsInSafe = std::clamp(count, 0, MAX_DIAMONDS_IN_SAFE);
 }
 void AppData::setCurrLangNum(int language) {
-    _currLangNum = language < int(std::size(Language::NAMES)) ? language : 0;
+    _currLangNum = language >= 0 && language < int(std::size(Language::NAMES)) ? language : 0;
 }
 
 bool AppData::flag(const char* key) const {
@@ -260,9 +267,9 @@ Date AppData::number(const char* key) const {
 }
 void AppData::keep(const char* key, bool value) {
     _record.values[key] = value;
-    tryFlush();
+    write();
 }
 void AppData::keep(const char* key, Date value) {
     _record.values[key] = value;
-    tryFlush();
+    write();
 }

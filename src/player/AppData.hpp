@@ -28,9 +28,9 @@ public:
 
     bool wasPlayed() const; // there is a saved game
     void initialize();      // a new game, or the saved one
-    void write();
-    void clear();        // erases the player's game; sound, music and the times of some prompts stay
-    void onDeactivate(); // tries a failed write again
+    void write();           // what has changed until the end of the step; the game doesn't wait for the disk
+    bool writeNow();        // waits for it: false when it refuses
+    void clear();           // erases the player's game; sound, music and the times of some prompts stay
 
     // Results of a level. Each raises what is better than before; those of events have numbers beyond the map's.
     bool writeWin(int levelNum, int score, int starCount); // whether it was the first one
@@ -103,7 +103,7 @@ public:
     bool languageUpdated; // it was taken from the device once
     int hintTime;         // one of HINT_TIMES
 
-    // Kept outside of write(): each is on disk at once.
+    // Each is kept without a write().
     bool sndMuted() const { return flag("sndMuted"); }
     void setSndMuted(bool muted) { keep("sndMuted", muted); }
     bool musMuted() const { return flag("musMuted"); }
@@ -140,9 +140,10 @@ public:
 
 private:
     ~AppData() override;
+    void onDestroy() override;
+    void read();
     static const Fields<AppData>& fields();
     static const Fields<AppData>& lastingFields();
-    void tryFlush();
     bool flag(const char* key) const;
     Date number(const char* key) const;
     void keep(const char* key, bool value);
@@ -152,5 +153,4 @@ private:
     Record& _record;
     int _diamondsInSafe = 0;
     int _currLangNum = 0;
-    bool _notFlushed = false; // the last write failed
 };

@@ -12,7 +12,7 @@ template <class T> T loadVO(Records& records) {
     return value;
 }
 
-template <class T> void saveVO(Records& records, const T& value) { // throws when the disk refuses
+template <class T> void saveVO(Records& records, const T& value) {
     Record& record = records.open(std::string("save_") + T::NAME);
     record.values[T::NAME] = Stored::from(value);
     record.write();

@@ -87,7 +87,7 @@ void RIZizuzuRever::onAnswer(int button) {
     if (_question) _question->startDestroy();
     _record.values["pptosAccepted"] = true;
     _record.values["ppAcceptedDate"] = today();
-    Errors::boundary("saving the player's consent", [this] { _record.write(); });
+    _record.write();
     if (_acceptOwner) _onAccept();
 }
 

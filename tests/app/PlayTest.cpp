@@ -46,7 +46,7 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     play("until screen MainMenu");
     EXPECT_TRUE(play("alerts")["alerts"].empty());
     Json after = saved();
-    for (const char* counted : {"sessionsCount"}) after[counted] = before[counted];
+    for (const char* counted : {"sessionsCount", "savedSessionsCount"}) after[counted] = before[counted];
     EXPECT_EQ(after, before);
     play("tapon story");
     play("until screen Story");

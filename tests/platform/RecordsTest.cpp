@@ -17,13 +17,30 @@ TEST_F(RecordsTest, ValuesComeBackInALaterRun) {
     records->open("fv").values = values;
     EXPECT_TRUE(records->stored().empty()) << "nothing is saved by itself";
     records->open("fv").write();
+    EXPECT_EQ(records->stored(), (json{{"fv", values}}));
 
     auto later = make<Records>(folder);
     EXPECT_EQ(later->open("fv").values, values);
-    EXPECT_EQ(later->stored(), (json{{"fv", values}}));
     EXPECT_EQ(&later->open("fv"), &later->open("fv"));
     EXPECT_TRUE(later->open("other").values.empty());
     EXPECT_EQ(errors, "");
+}
+
+TEST_F(RecordsTest, SavesTheNewestOnceAStep) {
+    auto records = make<Records>(folder);
+    Record& record = records->open("fv");
+    int change = 0, texts = 0;
+    record.refresh = [&] {
+        record.values["change"] = change;
+        ++texts;
+    };
+    for (int step = 0; step < 20; ++step) {
+        for (int i = 0; i < 3; ++i, ++change) record.write();
+        records->step();
+    }
+    EXPECT_LE(texts, 20);
+    records.reset(); // which waits for the disk
+    EXPECT_EQ(make<Records>(folder)->open("fv").get("change", 0), 60);
 }
 
 TEST_F(RecordsTest, OddValuesReadAsAbsent) {
@@ -41,24 +58,26 @@ TEST_F(RecordsTest, OddValuesReadAsAbsent) {
 }
 
 TEST_F(RecordsTest, LastGoodOneServesWhenTheNewestIsBroken) {
-    for (const char* broken : {"", "{\"diamonds\": 3", "[1]", "\xff\xfe"}) {
+    const std::string deep =
+        "{\"diamonds\": 3, \"list\": " + std::string(200'000, '[') + std::string(200'000, ']') + "}";
+    for (const std::string& broken : std::vector<std::string>{"", "{\"diamonds\": 3", "[1]", "\xff\xfe", deep}) {
         std::filesystem::remove_all(folder);
         errors.clear();
         auto records = make<Records>(folder);
         Record& record = records->open("fv");
         for (int diamonds : {1, 2}) {
             record.values["diamonds"] = diamonds;
-            record.write();
+            record.writeNow();
         }
         std::ofstream(folder / "fv.json") << broken;
 
         auto later = make<Records>(folder);
-        EXPECT_EQ(later->open("fv").get("diamonds", 0), 1) << broken;
+        EXPECT_EQ(later->open("fv").get("diamonds", 0), 1) << broken.substr(0, 80);
         EXPECT_NE(errors.find("fv.json"), std::string::npos) << "the fault is told with its file";
 
         // The broken file must not take the place of the good one: a crash may follow at any moment.
         later->open("fv").values["diamonds"] = 5;
-        later->open("fv").write();
+        later->open("fv").writeNow();
         std::filesystem::remove(folder / "fv.json");
         EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 1);
     }
@@ -68,22 +87,56 @@ TEST_F(RecordsTest, FailedWriteIsToldAndLosesNothing) {
     auto records = make<Records>(folder);
     Record& record = records->open("fv");
     record.values["diamonds"] = 1;
-    record.write();
+    record.writeNow();
     std::filesystem::create_directory(folder / "fv.json.new"); // stands where the new file should go
 
     record.values["diamonds"] = 2;
-    EXPECT_THROW(record.write(), std::runtime_error);
-    EXPECT_THROW(record.write(), std::runtime_error) << "a second try is no success either";
+    EXPECT_FALSE(record.writeNow());
+    EXPECT_FALSE(record.writeNow()) << "a second try is no success either";
+    EXPECT_NE(errors.find("fv.json"), std::string::npos) << errors;
+    errors.clear();
+    for (int i = 0; i < 3; ++i) {
+        record.write();
+        records->step();
+    }
+    EXPECT_EQ(errors, "") << "a row of failures is told once, except to somebody who waits";
     EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 1);
 
     std::filesystem::remove(folder / "fv.json.new");
-    record.write();
+    records->writeNow(); // what was refused is tried again
     EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 2);
 
     std::filesystem::remove(folder / "fv.json"); // by somebody else, while the game runs
     record.values["diamonds"] = 3;
-    record.write();
+    record.writeNow();
     EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 3);
+}
+
+TEST_F(RecordsTest, FolderInAFilesPlaceIsPutAside) {
+    for (const char* place : {"fv.json", "fv.json.old"}) std::filesystem::create_directories(folder / place / "full");
+    auto records = make<Records>(folder);
+    Record& record = records->open("fv");
+    for (int diamonds : {1, 2}) {
+        record.values["diamonds"] = diamonds;
+        EXPECT_TRUE(record.writeNow());
+    }
+    EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 2);
+    std::filesystem::remove(folder / "fv.json");
+    EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 1);
+    EXPECT_TRUE(std::filesystem::exists(folder / "fv.json.aside/full"));
+}
+
+TEST_F(RecordsTest, WithoutAFolderNothingIsSavedAndTheGameGoesOn) {
+    std::ofstream(folder / "file") << "no folder";
+    for (const std::filesystem::path& place : {std::filesystem::path(), folder / "file" / "player"}) {
+        errors.clear();
+        auto records = make<Records>(place);
+        records->open("fv").values["diamonds"] = 1;
+        EXPECT_FALSE(records->open("fv").writeNow());
+        EXPECT_EQ(records->open("fv").get("diamonds", 0), 1);
+        EXPECT_TRUE(records->stored().empty());
+        EXPECT_NE(errors, "");
+    }
 }
 
 TEST_F(RecordsTest, NamesStayInTheFolder) {

@@ -21,7 +21,9 @@ TEST_F(SaveTest, OldAndOddRecordsAreFilledUp) {
            {"stars", {3, nullptr, 2}},
            {"loses", std::vector<int>(4801, 2)},
            {"diamondsInSafe", 250},
-           {"currLangNum", 11},
+           {"currLangNum", -1},
+           {"diamondCount", -3},
+           {"savedSessionsCount", 2147483647},
            {"bomb1Count", "many"},
            {"playerId", nullptr},
            {"buildEvent", {{"config", {{"id", 5}}}}}});
@@ -34,11 +36,20 @@ TEST_F(SaveTest, OldAndOddRecordsAreFilledUp) {
     EXPECT_EQ(data.diamondsInSafe(), 180);
     EXPECT_EQ(data.currLangNum(), 0);
     EXPECT_EQ(data.bomb1Count, 0);
-    EXPECT_EQ(data.diamondCount, 30);
+    EXPECT_EQ(data.diamondCount, 0);
+    EXPECT_GT(data.savedSessionsCount, 0);
     EXPECT_EQ(data.hintTime, 5);
     EXPECT_EQ(data.buildEvent.config["id"], 5);
     EXPECT_EQ(data.chestEventData.levelsData.size(), 3);
     EXPECT_TRUE(data.needShowStory);
+}
+
+TEST_F(SaveTest, ProgressWithoutItsMarkIsNoFirstStart) {
+    store({{"maxDoneLevel", 41}, {"diamondCount", 5}});
+    start();
+    EXPECT_EQ(app().data().maxDoneLevel, 41);
+    EXPECT_EQ(app().data().diamondCount, 5);
+    EXPECT_EQ(saved()["wasPlay"], true);
 }
 
 TEST_F(SaveTest, BrokenProgressStillLeadsToALevel) {
@@ -99,16 +110,20 @@ TEST_F(SaveTest, KeepsTheBestOfALevelAndCountsFailures) {
 }
 
 TEST_F(SaveTest, FullDiskIsToldOnceAndTriedAgain) {
-    startAndAccept();
     const auto file = launch.data / "fv.json.new"; // where the new record would be written
-    std::filesystem::create_directories(file);
-    app().data().diamondCount = 77;
-    app().data().write();
-    app().data().write();
-    EXPECT_EQ(play("errors")["errors"].size(), 1);
-    std::filesystem::remove_all(file);
-    play("background 1");
-    EXPECT_EQ(saved()["diamondCount"], 77);
+    for (const char* end : {"background 1", "quit"}) {
+        startAndAccept();
+        std::filesystem::create_directories(file);
+        const int diamonds = ++app().data().diamondCount;
+        EXPECT_FALSE(app().data().writeNow());
+        EXPECT_EQ(play("errors")["errors"].size(), 1);
+        app().data().write();
+        play("run 1");
+        EXPECT_EQ(play("errors")["errors"].size(), 0);
+        std::filesystem::remove_all(file);
+        play(end);
+        EXPECT_EQ(make<Records>(launch.data)->open("fv").get("diamondCount", 0), diamonds) << end;
+    }
 }
 
 TEST_F(SaveTest, BankTellsTheCounters) {
@@ -165,7 +180,8 @@ TEST_F(SaveTest, EndedAtAnyMomentTheOldOrTheNewGameIsThere) {
             for (int i = last + 1;; ++i) {
                 record.values = {{"number", i}, {"stars", std::vector<int>(size_t(i * 37 % 4000), i)}};
                 record.write();
-                if (i == last + 1 && write(started[1], "!", 1) != 1) _exit(1);
+                records->step();
+                if (i == last + 1 && !(record.writeNow() && write(started[1], "!", 1) == 1)) _exit(1);
             }
         }
         char sign;

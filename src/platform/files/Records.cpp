@@ -1,6 +1,7 @@
 #include "platform/files/Records.hpp"
 
 #include "base/Errors.hpp"
+#include "base/Json.hpp"
 #include "platform/files/Files.hpp"
 
 #include <stdexcept>
@@ -16,21 +17,27 @@ fs::path lastGood(const fs::path& file) {
     return file.string() + ".old";
 }
 
-json parse(const fs::path& file, const std::string& text) {
-    json values = json::parse(text, nullptr, false);
-    if (!values.is_object()) throw std::runtime_error(file.string() + " is no record");
-    return values;
+// A folder in a file's place would keep the game from ever saving.
+void putFolderAside(const fs::path& place) {
+    if (!fs::is_directory(place)) return;
+    fs::path aside = place;
+    while (fs::exists(aside)) aside += ".aside";
+    fs::rename(place, aside);
 }
 
 } // namespace
 
 Record::Record(fs::path file) : _file(std::move(file)) {
+    if (!_file.has_parent_path()) return;
     for (const fs::path& candidate : {_file, lastGood(_file)}) {
-        if (!fs::exists(candidate)) continue;
+        std::error_code hidden;
+        if (!fs::exists(candidate, hidden)) continue;
         bool isRead = false;
         Errors::boundary("reading the player's data", [&] {
             const std::string text = Files::read(candidate);
-            values = parse(candidate, text);
+            json stored = readJson(text);
+            if (!stored.is_object()) throw std::runtime_error(candidate.string() + " is no record");
+            values = std::move(stored);
             isRead = true;
             if (candidate == _file) _written = text;
         });
@@ -44,19 +51,63 @@ bool Record::has(const std::string& key) const {
 }
 
 void Record::write() {
-    // Texts from outside may hold broken UTF-8: it must not keep the rest from being saved.
-    const std::string text = values.dump(1, ' ', false, json::error_handler_t::replace);
-    if (text == _written) return;
-    std::error_code gone;  // somebody has removed the file: the record is written all the same
-    if (!_written.empty()) // a broken one never takes the place of the last good one
-        fs::rename(_file, lastGood(_file), gone);
-    _written.clear();
-    Files::write(_file, text);
-    _written = text;
+    _isChanged = true;
 }
 
-Records::Records(fs::path folder) : _folder(std::move(folder)) {
-    fs::create_directories(_folder);
+bool Record::writeNow() {
+    write();
+    return settle();
+}
+
+bool Record::settle() {
+    if (_writing.valid()) {
+        _isRefused = true; // not to be told: there is another try
+        finish();
+    }
+    if (!_isChanged && !_isRefused) return true;
+    _isRefused = false;
+    start(std::launch::deferred);
+    finish();
+    return !_isRefused;
+}
+
+void Record::step() {
+    if (_writing.valid() && _writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
+    finish();
+    if (_isChanged) start(std::launch::async | std::launch::deferred); // the latter when the system has no thread left
+}
+
+void Record::start(std::launch how) {
+    _isChanged = false;
+    if (refresh) refresh();
+    // Texts from outside may hold broken UTF-8: it must not keep the rest from being saved.
+    std::string text = values.dump(1, ' ', false, json::error_handler_t::replace);
+    _writing = std::async(how, [this, text = std::move(text)] { store(text); });
+}
+
+void Record::finish() {
+    if (!_writing.valid()) return;
+    try {
+        _writing.get();
+        _isRefused = false;
+    } catch (...) {
+        if (!std::exchange(_isRefused, true)) Errors::boundary("saving the player's data", [] { throw; });
+    }
+}
+
+void Record::store(const std::string& text) {
+    if (text == _written) return;
+    if (!_file.has_parent_path()) throw std::runtime_error("there is no folder for the player's data");
+    fs::create_directories(_file.parent_path());
+    std::error_code gone;    // somebody has removed the file: the record is written all the same
+    if (!_written.empty()) { // a broken one never takes the place of the last good one
+        putFolderAside(lastGood(_file));
+        fs::rename(_file, lastGood(_file), gone);
+    }
+    _written.clear();
+    putFolderAside(_file);
+    Files::write(_file, text);
+    _written = text;
 }
 
 Record& Records::open(const std::string& name) {
@@ -65,9 +116,19 @@ Record& Records::open(const std::string& name) {
     return _records.try_emplace(name, _folder / (name + ENDING)).first->second;
 }
 
-json Records::stored() const {
+void Records::step() {
+    for (auto& [name, record] : _records) record.step();
+}
+
+void Records::writeNow() {
+    for (auto& [name, record] : _records) record.settle();
+}
+
+json Records::stored() {
+    writeNow();
     json all = json::object();
-    for (auto& entry : fs::directory_iterator(_folder)) {
+    std::error_code none;
+    for (auto& entry : fs::directory_iterator(_folder, none)) {
         fs::path file = entry.path();
         if (file.extension() == lastGood("").extension()) file.replace_extension();
         if (file.extension() == ENDING) all[file.stem().string()] = Record(file).values;
@@ -80,6 +141,6 @@ void Records::store(const json& records) {
         if (!values.is_object()) throw std::runtime_error("no record: " + name);
         Record& record = open(name);
         record.values = values;
-        record.write();
+        if (!record.writeNow()) throw std::runtime_error("the disk refuses the record " + name);
     }
 }

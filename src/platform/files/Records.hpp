@@ -1,12 +1,14 @@
 #pragma once
 
-// The player's data: named records of named values, each a file of its own. A record is written whole; the last good
-// one is kept and used when the newest can't be read.
+// The player's data: named records of named values, each a file of its own. A record is written whole, by a thread, so
+// that the disk doesn't hold up the picture. The last good one is kept and used when the newest can't be read.
 
 #include "base/Object.hpp"
 
 #include <cmath>
 #include <filesystem>
+#include <functional>
+#include <future>
 #include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -31,9 +33,20 @@ public:
         }
     }
 
-    void write(); // throws when the disk refuses; the values stay
+    // Brings the values up to date: called before each writing.
+    std::function<void()> refresh;
+
+    void write();    // soon: once a step, with all that has changed until then
+    bool writeNow(); // at once, and waits for the disk: false when that refuses
 
 private:
+    friend class Records;
+    void step();
+    bool settle(); // true when the disk has all that was to be written
+    void start(std::launch how);
+    void finish();
+    void store(const std::string& text);
+
     template <class T> static bool fits(const nlohmann::json& value) {
         if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
             if (!value.is_number()) return false;
@@ -44,19 +57,28 @@ private:
     }
 
     std::filesystem::path _file;
-    std::string _written; // what the file holds
+    std::string _written; // what the file holds; while it is being written, only the thread looks
+    std::future<void> _writing;
+    bool _isChanged = false;
+    bool _isRefused = false; // the disk lacks the newest
 };
 
+// Without a folder, or when the disk refuses, the game is played all the same. That it isn't saved is told as an error:
+// once for a row of failures, and each time that somebody waits for the disk.
 class Records : public Object {
 public:
-    explicit Records(std::filesystem::path folder);
+    explicit Records(std::filesystem::path folder) : _folder(std::move(folder)) {}
 
-    Record& open(const std::string& name); // an empty one when none exists; always the same object for a name
-    nlohmann::json stored() const;         // all records by name, as they are on disk
-    void store(const nlohmann::json& records);
+    Record& open(const std::string& name);     // an empty one when none exists; always the same object for a name
+    void step();                               // at the end of each, when all have said what has changed
+    void writeNow();                           // what has changed, and what the disk has refused
+    nlohmann::json stored();                   // all records by name, as they are on disk then
+    void store(const nlohmann::json& records); // throws when the disk refuses
     const std::filesystem::path& folder() const { return _folder; }
 
 private:
+    void onDestroy() override { writeNow(); }
+
     std::filesystem::path _folder;
     std::map<std::string, Record> _records;
 };

@@ -39,7 +39,7 @@ Device Device::read(Records& records) {
     device.id = record.get<std::string>("id");
     if (device.id.empty()) {
         record.values["id"] = device.id = newId();
-        record.write();
+        record.writeNow();
     }
     device.manufacturer = firstLine("/sys/class/dmi/id/sys_vendor");
     device.product = firstLine("/sys/class/dmi/id/product_name");
