@@ -17,7 +17,7 @@ bool Ways::toMenu() {
     return app().screens().changeScreen(home());
 }
 bool Ways::toMap(const LevelPackInitVO& arrival) {
-    return app().screens().changeScreen(LevelPack::create());
+    return app().screens().changeScreen(make<LevelPack>(arrival));
 }
 bool Ways::toLevel(LevelRun run) {
     app().data().levelNum = run.num;

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "driver/Driver.hpp"
+#include "map/LevelPack.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
 #include "player/AppData.hpp"
@@ -29,9 +30,11 @@ Point onScreen(Cell cell) {
     return Main::instance().root().localToGlobal(level().centreOnStage(cell));
 }
 
-// No swap, action, fall, refill or reshuffle, and no screen change.
+// No swap, action, fall, refill or reshuffle; on the map nothing that glides, walks or opens; and no screen change.
 bool isAtRest() {
-    return loc() && loc()->board().isAtRest() && !app().screens().gate();
+    if (app().screens().gate()) return false;
+    if (const auto* map = dynamic_cast<LevelPack*>(app().screens().currentScreen())) return map->isAtRest();
+    return loc() && loc()->board().isAtRest();
 }
 
 } // namespace

@@ -1,12 +1,84 @@
 #include "map/LevelPack.hpp"
 
 #include "app/Application.hpp"
-#include "play/GameModes.hpp"
-#include "play/LevelScreen.hpp"
+#include "app/Main.hpp"
+#include "framework/ImageUtil.hpp"
+#include "map/LevelPackUIElementsContainer.hpp"
+#include "map/MapArt.hpp"
+#include "map/ScrollElement.hpp"
 #include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
+#include "sound/MusicManager.hpp"
+#include "ui/Dialog.hpp"
+#include "ui/ScrollContainer.hpp"
 
-Owned<Screen> LevelPack::create() {
-    AppData& data = app().data();
-    data.levelNum = std::min(data.maxDoneLevel, AppData::LEVEL_COUNT - 1) + 1;
-    return make<LevelScreen>(GameModes::onMap(data.levelNum));
+std::vector<ResourceLoadLibrary> LevelPack::getResourcesLibraryForDownload() const {
+    return {MapArt::resources()};
+}
+
+void LevelPack::add() {
+    Screen::add();
+    app().mus().playLoop("MapMelodyS");
+    createLayers();
+    const int from = _arrival.fromLevelNum, done = app().data().maxDoneLevel;
+    _scrollElement->centerByLevel(from < 0 || from > AppData::LEVEL_COUNT ? std::max(done, 1) : from);
+    app().screens().onGateDestroyed.listenOnce<&LevelPack::onInView>(this);
+}
+
+void LevelPack::createLayers() {
+    createBackGround();
+    _scrollElement = make<ScrollElement>(_arrival.isMoving ? app().data().maxDoneLevel : 0);
+    _scrollElement->EventEndIconMove.addListener<&LevelPack::onEndMove>(this);
+    addChild(_scrollElement->content());
+    _uiElements = make<LevelPackUIElementsContainer>();
+    addChild(_uiElements->content());
+}
+
+void LevelPack::clearLayers() {
+    _uiElements.reset();
+    _scrollElement.reset();
+}
+
+void LevelPack::createBackGround() {
+    const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
+    const AtlasRef atlas = MapArt::atlas();
+    addChild(ImageUtil::createSquare(atlas, "levelMapBg", 0, 0, width, height, false));
+    const auto landscape = addChild(ImageUtil::createNewImage(atlas, "backgr", 0, 0, 2, 2));
+    landscape->setY(height - landscape->height());
+}
+
+// The places of the levels follow the height of the stage. The player stays where he looks; a walk ends at once.
+void LevelPack::onResize() {
+    const Point place = _scrollElement->scroller().scroll();
+    const bool isWalking = _scrollElement->isWalking();
+    if (isWalking) _arrival.isMoving = false;
+    clearLayers();
+    content()->destroyChildren();
+    createLayers();
+    _scrollElement->scroller().scrollTo(place);
+    if (isWalking) onEndMove();
+}
+
+Dialog* LevelPack::addDialog(Owned<Dialog> dialog) {
+    _scrollElement->scroller().stopScrolling();
+    return Screen::addDialog(std::move(dialog));
+}
+
+void LevelPack::onInView() {
+    if (_arrival.isMoving) _scrollElement->moveToNextLevel();
+}
+
+void LevelPack::onEndMove() {
+    _arrival.isMoving = false;
+}
+
+bool LevelPack::isAtRest() const {
+    return !_arrival.isMoving && _scrollElement->scroller().isAtRest() &&
+           std::all_of(dialogs().begin(), dialogs().end(),
+                       [](auto& dialog) { return dialog->isDialogFinishedAppearing(); });
+}
+
+void LevelPack::onDestroy() {
+    clearLayers();
+    Screen::onDestroy();
 }

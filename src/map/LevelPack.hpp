@@ -1,9 +1,32 @@
 #pragma once
 
-// The way to the level map. Until the map stands, it leads to the first unfinished level.
+// The map: the player picks a level, sees the way ahead, and walks it after each win.
 
+#include "screens/LevelPackInitVO.hpp"
 #include "screens/Screen.hpp"
 
-namespace LevelPack {
-Owned<Screen> create();
-}
+class LevelPackUIElementsContainer;
+class ScrollElement;
+
+class LevelPack : public Screen {
+public:
+    explicit LevelPack(const LevelPackInitVO& arrival) : Screen(ScreenNames::LEVEL_PACK), _arrival(arrival) {}
+
+    void add() override;
+    void onResize() override;
+    Dialog* addDialog(Owned<Dialog> dialog) override; // the map stops gliding
+    std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
+    bool isAtRest() const; // nothing glides, walks or opens
+
+private:
+    void onDestroy() override;
+    void createBackGround() override;
+    void createLayers();
+    void clearLayers();
+    void onInView();
+    void onEndMove();
+
+    LevelPackInitVO _arrival;
+    Owned<ScrollElement> _scrollElement;
+    Owned<LevelPackUIElementsContainer> _uiElements;
+};

@@ -29,7 +29,7 @@ public:
 
     // On the dialog layer, or above everything when its isSuperDialog() says so. It ends when it has closed, or with the
     // screen.
-    Dialog* addDialog(Owned<Dialog> dialog);
+    virtual Dialog* addDialog(Owned<Dialog> dialog);
     Dialog* addSuperDialog(Owned<Dialog> dialog); // above everything
     virtual void onRemoveDialog(Dialog* dialog);  // it has closed
 

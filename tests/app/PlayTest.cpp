@@ -38,7 +38,7 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     app().screens().changeScreen(make<MainMenu>());
     play("until screen MainMenu");
     play("tapon play");
-    play("until screen LevelScreen"); // the story was told
+    play("until screen LevelPack"); // the story was told
     const Json before = saved();
     stop();
 
@@ -53,7 +53,7 @@ TEST_F(PlayTest, NewPlayerIsAskedFirstAndThenLedThroughTheStoryToLevelOne) {
     play("tapon btn_skip");
     play("until screen MainMenu");
     play("tapon play");
-    play("until screen LevelScreen");
+    play("until screen LevelPack");
 }
 
 TEST_F(PlayTest, SystemAsksForThePolicyWhereItCan) {

@@ -53,12 +53,13 @@ TEST_F(SaveTest, ProgressWithoutItsMarkIsNoFirstStart) {
 }
 
 TEST_F(SaveTest, BrokenProgressStillLeadsToALevel) {
-    for (const int level : {-5, 2147483647}) {
+    for (const auto& [done, open] : {std::pair(-5, "level1"), {2147483647, "level4800"}}) {
         stop();
-        store({{"wasPlay", true}, {"maxDoneLevel", level}, {"needShowStory", false}});
+        store({{"wasPlay", true}, {"maxDoneLevel", done}, {"needShowStory", false}});
         startAndAccept();
         play("tapon play");
-        play("until screen LevelScreen");
+        play("until screen LevelPack");
+        play(std::string("tapon ") + open);
     }
 }
 

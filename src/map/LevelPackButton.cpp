@@ -1,0 +1,148 @@
+#include "map/LevelPackButton.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "framework/ImageUtil.hpp"
+#include "map/MapArt.hpp"
+#include "play/GameModes.hpp"
+#include "play/PreLevelDialog.hpp"
+#include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
+#include "sound/SoundManager.hpp"
+#include "ui/PlayOnce.hpp"
+
+namespace {
+
+constexpr double NEXT_SCALE = 1.17; // of its flower
+constexpr double DIGIT_GAP = 2;     // design units
+constexpr double POP = 0.3;         // seconds that a star takes
+constexpr struct {
+    Point place; // from the middle of the flower, design units
+    double turn; // degrees
+} STARS[] = {{{-66, -86}, -35}, {{0, -108}, 0}, {{66, -86}, 35}};
+
+Ref<Image> createStar(int number, bool isLit) {
+    const auto& star = STARS[number];
+    auto image = ImageUtil::createNewImage(MapArt::atlas(), isLit ? "star_little_blue" : "star_little_levelMap",
+                                           int(star.place.x), int(star.place.y), 1, 1, star.turn);
+    image->alignPivot();
+    return image;
+}
+
+// The light behind the next level: it swells, fades, and begins anew.
+class MaxDoneLevelAnimation : public Image, public Animatable {
+public:
+    MaxDoneLevelAnimation() : Image(app().commonAtlas()->texture("bomb_e2")) {}
+
+    void advanceTime(double seconds) override {
+        constexpr double SWELL = 0.7, FADE = 0.4; // seconds
+        _time = std::fmod(_time + seconds, SWELL + FADE);
+        setScale(1.3 * (1 + 1.62 * std::min(1.0, _time / SWELL)));
+        setAlpha(1 - (_time - SWELL) / FADE);
+    }
+
+private:
+    void onMake() override {
+        alignPivot();
+        setTouchable(false);
+        Main::instance().clock().add(this);
+    }
+    double _time = 0;
+};
+
+} // namespace
+
+LevelPackButton::LevelPackButton(int levelNum, double scale, bool isAwaited)
+    : TouchButton("", ""), _levelNum(levelNum), _isAwaited(isAwaited) {
+    primaryScaleX = primaryScaleY = scale;
+    setScale(scale);
+    setName("level" + std::to_string(levelNum));
+}
+
+Ref<StaticMovie> LevelPackButton::createLockedFace(int levelNum) {
+    auto face = ImageUtil::createStaticMovie(GameModes::isLevelHard(levelNum) ? "levelLockHardBgMc" : "levelLockBgMc",
+                                             MapArt::library());
+    face->alignPivot();
+    return face;
+}
+
+std::string LevelPackButton::text() const {
+    return std::to_string(_levelNum);
+}
+
+void LevelPackButton::onMake() {
+    TouchButton::onMake();
+    const int done = app().data().maxDoneLevel;
+    addFace(_levelNum <= done);
+    alignPivot();
+    if (_levelNum <= done) return;
+    if (!_isAwaited) return createGlow();
+    _lock = addChild(
+        ImageUtil::createOnePlayMovie("lock_progres_anim", MapArt::library(), {}, false, Action<>(this, [this] {
+                                          std::exchange(_lock, nullptr)->destroy();
+                                          createGlow();
+                                      })));
+}
+
+void LevelPackButton::addFace(bool isDone) {
+    const auto batch = addChild(make<MeshBatch>());
+    const bool isHard = GameModes::isLevelHard(_levelNum);
+    const auto face = ImageUtil::createStaticMovie(isDone   ? "levelDoneBgMc"
+                                                   : isHard ? "hardlevelNextBgMc"
+                                                            : "levelNextBgMc",
+                                                   MapArt::library());
+    face->alignPivot();
+    if (!isDone) face->setScale(NEXT_SCALE);
+    batch->addMesh(*face);
+    if (isDone) {
+        const int lit = _isAwaited ? 0 : app().data().getStarCount(_levelNum);
+        for (int star = 0; star < 3; ++star) batch->addMesh(*createStar(star, star < lit));
+    }
+    double width = -adaptSize(DIGIT_GAP);
+    std::vector<Ref<Image>> digits;
+    for (const char digit : text()) {
+        digits.push_back(make<Image>(MapArt::atlas()->texture(std::string("pack_digit_") + digit)));
+        width += digits.back()->width() + adaptSize(DIGIT_GAP);
+    }
+    double x = -width / 2;
+    for (auto& digit : digits) {
+        digit->setPosition(x, -digit->height() / 2);
+        batch->addMesh(*digit);
+        x += digit->width() + adaptSize(DIGIT_GAP);
+    }
+}
+
+void LevelPackButton::createGlow() {
+    if (_levelNum < AppData::LEVEL_COUNT) addChild(make<MaxDoneLevelAnimation>(), 0);
+}
+
+void LevelPackButton::lightStar(int number) {
+    const auto star = addChild(createStar(number, true));
+    star->setScale(0);
+    Clock& clock = Main::instance().clock();
+    clock.tween(star.get(), POP, Ease::outBack).scaleTo(1);
+    app().snd().playStep("MapStar", number);
+}
+
+void LevelPackButton::createOpenLevelEffect() {
+    if (!_lock) return;
+    app().snd().playSound("LevelOpenS");
+    Main::instance().clock().add(_lock.get());
+}
+
+void LevelPackButton::onButtonTouch() {
+    constexpr double SWING = 0.1, SECONDS = 0.1;
+    Clock& clock = Main::instance().clock();
+    clock.removeTweens(this);
+    setScale(primaryScaleX);
+    clock.tween(this, SECONDS).scaleTo(primaryScaleX - SWING);
+    clock.tween(this, SECONDS).delay(SECONDS).scaleTo(primaryScaleX + SWING);
+    clock.tween(this, SECONDS).delay(2 * SECONDS).scaleTo(primaryScaleX);
+}
+
+void LevelPackButton::makeTouch() {
+    app().snd().playSound("ClickS");
+    const PreLevelData request{.levelNum = _levelNum, .dialogParent = PreLevelData::LEVEL_PACK};
+    app().screens().currentScreen()->addDialog(make<PreLevelDialog>(request));
+}

@@ -1,0 +1,40 @@
+#include "map/LevelPackUIElementsContainer.hpp"
+
+#include "app/Application.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+#include "player/AppData.hpp"
+#include "screens/AppLayers.hpp"
+#include "ui/Dialog.hpp"
+#include "ui/DiamondCounter.hpp"
+
+namespace { // design units
+constexpr int COUNTERS_Y_POS = 18;
+constexpr double STARS_X = 20, DIAMONDS_X = 1064;
+constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
+} // namespace
+
+void LevelPackUIElementsContainer::onMake() {
+    createContent();
+    const double y = adaptSize(COUNTERS_Y_POS) + DeviceInfo::safeZoneTop();
+    createStarsCounter(y);
+    _diamondCounter = make<DiamondCounter>(Point{adaptSize(DIAMONDS_X), y}, false); // there is no shop yet
+    app().layers().diamonds->addChild(_diamondCounter->content());
+}
+
+void LevelPackUIElementsContainer::createStarsCounter(double y) {
+    constexpr Point STAR{40, 52}, TEXT{236, 52};
+    constexpr double MAX_WIDTH = 240, STAR_SCALE = 0.4;
+    const auto counter = addChild(make<Container>());
+    counter->setPosition(adaptSize(STARS_X), y);
+    counter->addChild(ImageUtil::createStaticMovie("topPanelBgMc", app().uiLib()));
+    for (const int side : {1, -1}) { // drawn as its left half
+        const auto half = counter->addChild(ImageUtil::createNewImage(app().uiAtlas(), "star_e", int(STAR.x),
+                                                                      int(STAR.y), side * STAR_SCALE, STAR_SCALE));
+        half->alignPivot("right", "center");
+    }
+    const std::string count = std::to_string(app().data().getTotalStarCount()) + "/" + std::to_string(TOTAL_STAR_COUNT);
+    counter->addChild(TextUtil::createTxt(
+        count, TEXT, {.size = 66, .color = Dialog::TEXT_COLOR, .maxWidth = MAX_WIDTH, .vertical = "center"}));
+}

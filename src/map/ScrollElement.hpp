@@ -1,0 +1,39 @@
+#pragma once
+
+// The part of the map that glides: the levels on their garland, and the player's face. Only the parts around the screen
+// exist.
+
+#include "framework/View.hpp"
+#include "map/LevelPosData.hpp"
+
+class LevelPackButton;
+class OneLevelsPart;
+class ScrollContainer;
+class UserAvatar;
+
+class ScrollElement : public View {
+public:
+    // The new level has just been won: until moveToNextLevel() has shown that, nothing can be touched. 0 for none.
+    explicit ScrollElement(int newLevel) : _newLevel(newLevel) {}
+
+    ScrollContainer& scroller() const { return *_scroller; }
+    void centerByLevel(int doneLevel); // the place of a player who has finished so many
+
+    void moveToNextLevel();
+    bool isWalking() const { return _isWalking; }
+    EventSender<ScrollElement> EventEndIconMove{this};
+
+private:
+    void onMake() override;
+    void update();
+    LevelPackButton* getLevelButtonByNumber(int levelNum) const; // null for one that isn't there
+    void walk();
+    void onMoveToNextLevelDone();
+
+    const LevelPosData _places;
+    int _newLevel;
+    bool _isWalking = false;
+    Ref<ScrollContainer> _scroller;
+    Ref<Container> _partsLayer;
+    Ref<UserAvatar> _avatar;
+};
