@@ -128,13 +128,15 @@ void Timeline::advanceTime(double seconds) {
     if (seconds < 0) throw std::logic_error("Invalid time [dt=" + std::to_string(seconds) + "]");
     if (std::exchange(_skipsAdvance, false) || _state == State::stopped) return;
     if (_state == State::playing && _numFrames > 1) {
-        const double whole = _playTime += seconds; // before it starts over
+        const auto framesUntil = [this](double time) { return int((time + TOLERANCE) * _frameRate); };
+        const int begin = framesUntil(_playTime), end = framesUntil(_playTime += seconds); // before it starts over
         if (_playTime >= _duration - TOLERANCE)
             _playTime = std::max(0.0, std::fmod(_playTime + TOLERANCE, _duration) - TOLERANCE);
-        int frame = std::clamp(int((_playTime + TOLERANCE) * _frameRate), 0, _numFrames - 1);
-        if (_stopFrame >= 0) {
-            const int distance = frame <= _stopFrame ? _stopFrame - frame : _numFrames - frame + _stopFrame;
-            if (int((whole + TOLERANCE) * _frameRate) - frame >= distance) {
+        int frame = std::clamp(framesUntil(_playTime), 0, _numFrames - 1);
+        if (_stopFrame >= 0) { // the way is counted from the frame shown; time may have run on when it stopped there
+            const int ahead = (begin - _frame + _numFrames) % _numFrames;
+            const int distance = (_stopFrame - _frame + _numFrames - 1) % _numFrames + 1;
+            if (end - begin + ahead >= distance) {
                 _state = State::stopped;
                 frame = _stopFrame;
             }

@@ -86,7 +86,10 @@ TEST_F(MovieTest, StopsExactlyWhereItShould) {
     steps(20);
     EXPECT_EQ(movie->frame(), 5);
     EXPECT_EQ(log, "4:box 5:LAST_FRAME complete ");
-    movie->playTo("box"); // round the end
+    std::string frames;
+    for (movie->playTo(2); movie->isPlaying(); frames += std::to_string(movie->frame())) steps(1);
+    EXPECT_EQ(frames, "012") << "round the end";
+    movie->playTo("box");
     log.clear();
     movie->advanceTime(1);
     EXPECT_EQ(movie->frame(), 4);
