@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Config.hpp"
 #include "app/Main.hpp"
+#include "base/Json.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "platform/net/Http.hpp"
 #include "services/RIZizuzuRever.hpp"
@@ -14,6 +15,8 @@ using nlohmann::json;
 namespace {
 
 constexpr int MOST_FAILURES = 5;
+constexpr size_t LARGEST_REPLY = 256 * 1024;     // bytes; what tunes the game is kept with each save
+constexpr size_t LARGEST_LIST = 4 * 1024 * 1024; // a player's rows of all levels take more than one million
 
 std::string escaped(const std::string& text) {
     std::string all;
@@ -36,7 +39,8 @@ void Parse::Call(Object* owner, const std::string& path, const std::string& meth
     Request request{
         .method = method,
         .url = Config::CONFIG.backend + path,
-        .headers = {{"X-Parse-Application-Id", Config::CONFIG.backendKey}, {"Content-Type", "application/json"}}};
+        .headers = {{"X-Parse-Application-Id", Config::CONFIG.backendKey}, {"Content-Type", "application/json"}},
+        .largestReply = method == "GET" && path.starts_with("classes/") ? LARGEST_LIST : LARGEST_REPLY};
     if (method != "GET" && !params.is_null())
         request.body = params.dump(-1, ' ', false, json::error_handler_t::replace);
     if (method == "GET")
@@ -44,7 +48,7 @@ void Parse::Call(Object* owner, const std::string& path, const std::string& meth
             request.url += (request.url.find('?') == std::string::npos ? "?" : "&") + name + "=" +
                            escaped(value.is_string() ? value.get<std::string>() : value.dump());
     Main::instance().http().send(owner, std::move(request), [=](const Reply& reply) {
-        const json answer = reply.arrived() ? json::parse(reply.body, nullptr, false) : json();
+        const json answer = reply.arrived() ? readJson(reply.body) : json();
         if (answer.is_null() || answer.is_discarded()) {
             if (failure) failure();
         } else if (success) {

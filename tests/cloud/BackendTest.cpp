@@ -6,6 +6,7 @@
 #include "app/Application.hpp"
 #include "cloud/ErrorRecord.hpp"
 #include "cloud/ExternalConfig.hpp"
+#include "cloud/Parse.hpp"
 #include "player/AppData.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 
@@ -46,6 +47,26 @@ TEST_F(BackendTest, FailingConfigurationIsAskedForFiveTimesInARow) {
     play("background 300");
     play("run 0.1");
     EXPECT_EQ(backend.requests("GET /1/config ").size(), 6);
+}
+
+TEST_F(BackendTest, RepliesAreTakenUpToTheSizeOfTheirKind) {
+    const std::string row =
+        R"({"objectId": "1", "playerId": {"__type": "Pointer", "className": "Player"}, "score": 9})";
+    std::string reply = row;
+    Server backend([&](auto&) { return "{\"results\": [" + reply + "]}"; });
+    launch.backend = backend.url + "/1/";
+    startAndAccept();
+    const auto ask = [&](const char* path) {
+        size_t count = 0;
+        Parse::Call(&app(), path, "GET", {}, [&](auto& answer) { count = answer["results"].size(); });
+        play("run 0.1");
+        return count;
+    };
+    for (int i = 1; i < 12'000; ++i) reply += "," + row; // over 1 MB
+    EXPECT_EQ(ask("classes/LevelData"), 12'000);
+    EXPECT_EQ(ask("config"), 0);
+    reply = std::string(100'000, '[') + std::string(100'000, ']');
+    EXPECT_EQ(ask("config"), 0) << "whoever walked through it would run out of stack";
 }
 
 TEST_F(BackendTest, ErrorIsToldOnceWithThePlaceOfThePlayer) {

@@ -19,9 +19,9 @@ struct Request {
     std::string url; // http or https; certificates are checked
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;
-    double idleTimeout = 10;                // seconds without a byte
-    double totalTimeout = 120;              // seconds
-    size_t largestReply = 32 * 1024 * 1024; // bytes
+    double idleTimeout = 10;               // seconds without a byte
+    double totalTimeout = 120;             // seconds
+    size_t largestReply = 8 * 1024 * 1024; // bytes; enough for pictures and files of levels
 };
 
 struct Reply {
