@@ -4,18 +4,21 @@
 #include "app/Main.hpp"
 #include "driver/Driver.hpp"
 #include "framework/ImageUtil.hpp"
+#include "map/AllLevelsDoneDialog.hpp"
+#include "play/CompleteDialog.hpp"
+#include "play/DefeatDialog.hpp"
 #include "play/GameLocation.hpp"
+#include "play/GameModes.hpp"
 #include "play/PauseDialog.hpp"
 #include "play/PreLevelDialog.hpp"
+#include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/CharacterTextAnimator.hpp"
 #include "ui/CheckBox.hpp"
-#include "ui/CompleteStar.hpp"
 #include "ui/CounterElement.hpp"
-#include "ui/DialogTasksElement.hpp"
 #include "ui/DiamondCounter.hpp"
 #include "ui/FeatureButtons.hpp"
 #include "ui/InfoDialogs.hpp"
@@ -45,40 +48,17 @@ private:
     std::function<Ref<DisplayObject>()> _make;
 };
 
-// The frame, ribbon and decoration of the dialogs of a level.
-class FramedSample : public Dialog {
-public:
-    FramedSample(double height, bool isHard) : _height(height), _isHard(isHard) {}
-
-protected:
-    void onMake() override {
-        Dialog::onMake();
-        setSize(1008, _height);
-        createBlackBack();
-        createDialog();
-        if (_isHard) {
-            createHardLevelDecor();
-            createTitleHardLevel(getText("level_num") + " 63");
-        } else {
-            createTitle(getText("level_num") + " 12");
-        }
-        constexpr double DELAYS[] = {0.7, 1.1, 1.5}, TURNS[] = {-15, 0, 15}, SCALES[] = {0.8, 1, 0.8};
-        for (int i : {0, 2, 1})
-            _panel->addChild(make<CompleteStar>(i, Point{234.0 + 270 * i, i == 1 ? 330.0 : 360.0}, SCALES[i], TURNS[i],
-                                                DELAYS[i], i < 2));
-        const auto goals = _panel->addChild(make<DialogTasksElement>(
-            std::vector<TaskData>{{TaskData::GIFT, 4, 4}, {5, 25, 12}, {32, 3, 3}, {36, 9, 0}}));
-        goals->setPosition((_dWidth - goals->width()) / 2, adaptSize(560));
-        const auto close = Action<>::of<&FramedSample::onClose>(this);
-        addButton("play", {504, _height}, ButtonUtil::createLargeGreenButton(500, getText("txt_play"), {}, close, 400));
-        createCloseButton();
-        present(close);
-    }
-
-private:
-    double _height;
-    bool _isHard;
-};
+// How a level ended, with so many stars and goals.
+const BoardState& sampleEnd(int stars, int tasks, bool isWon) {
+    static BoardState state;
+    static constexpr int KINDS[] = {5, TaskData::GIFT, 32, 36};
+    state.levelScore = 9630 * stars;
+    state.goals.starCount = stars;
+    state.goals.taskCells.clear();
+    for (int i = 0; i < tasks; ++i)
+        state.goals.taskCells.push_back({KINDS[i], 25, false, isWon || i == 0 ? 25 : 7 * i});
+    return state;
+}
 
 // Rewards that open over a dark screen and fly to their counters.
 class RewardShow : public Dialog {
@@ -176,13 +156,18 @@ const std::map<std::string, Open>& gallery() {
         all[std::string("OKInfoDialog ") + icon] = [add, icon] {
             add(make<OKInfoDialog>(getText("no_internet"), icon));
         };
-    all["Dialog"] = [add] { add(make<FramedSample>(1100, false)); };
-    all["Dialog hard"] = [add] { add(make<FramedSample>(1100, true)); };
-    all["Dialog high"] = [add] { add(make<FramedSample>(1420, true)); };
+    for (const LevelRun run : {GameModes::onMap(20), GameModes::onMap(63)})
+        for (int stars = 0; stars <= 3; ++stars) {
+            const std::string which = std::to_string(run.num) + " " + std::to_string(stars);
+            const int tasks = stars + 1;
+            all["CompleteDialog " + which] = [=] { add(make<CompleteDialog>(run, sampleEnd(stars, tasks, true))); };
+            all["DefeatDialog " + which] = [=] { add(make<DefeatDialog>(run, sampleEnd(0, tasks, false))); };
+        }
     for (const int level : {3, 20, 63})
         all["PreLevelDialog " + std::to_string(level)] = [add, level] {
             add(make<PreLevelDialog>(PreLevelData{.levelNum = level, .dialogParent = PreLevelData::LEVEL_PACK}));
         };
+    all["AllLevelsDoneDialog"] = [add] { add(make<AllLevelsDoneDialog>()); };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));

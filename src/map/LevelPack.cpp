@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
+#include "map/LevelPackDialogPriorityResolver.hpp"
 #include "map/LevelPackUIElementsContainer.hpp"
 #include "map/MapArt.hpp"
 #include "map/ScrollElement.hpp"
@@ -22,6 +23,8 @@ void LevelPack::add() {
     createLayers();
     const int from = _arrival.fromLevelNum, done = app().data().maxDoneLevel;
     _scrollElement->centerByLevel(from < 0 || from > AppData::LEVEL_COUNT ? std::max(done, 1) : from);
+    _greetings = make<LevelPackDialogPriorityResolver>(*this, _arrival);
+    _greetings->showDefaultDialogs();
     app().screens().onGateDestroyed.listenOnce<&LevelPack::onInView>(this);
 }
 
@@ -65,11 +68,23 @@ Dialog* LevelPack::addDialog(Owned<Dialog> dialog) {
 }
 
 void LevelPack::onInView() {
-    if (_arrival.isMoving) _scrollElement->moveToNextLevel();
+    if (_arrival.isMoving)
+        _scrollElement->moveToNextLevel();
+    else
+        _greetings->showDialogsWithoutMoving();
 }
 
 void LevelPack::onEndMove() {
     _arrival.isMoving = false;
+    _greetings->showDialogAfterEndMove();
+}
+
+void LevelPack::onReturn() {
+    _greetings->onReturn();
+}
+
+void LevelPack::addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog) {
+    _greetings->addDialogToQueue(std::move(makeDialog));
 }
 
 bool LevelPack::isAtRest() const {
@@ -79,6 +94,7 @@ bool LevelPack::isAtRest() const {
 }
 
 void LevelPack::onDestroy() {
+    _greetings.reset();
     clearLayers();
     Screen::onDestroy();
 }

@@ -5,6 +5,7 @@
 #include "screens/LevelPackInitVO.hpp"
 #include "screens/Screen.hpp"
 
+class LevelPackDialogPriorityResolver;
 class LevelPackUIElementsContainer;
 class ScrollElement;
 
@@ -16,7 +17,9 @@ public:
     void onResize() override;
     Dialog* addDialog(Owned<Dialog> dialog) override; // the map stops gliding
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
-    bool isAtRest() const; // nothing glides, walks or opens
+    void onReturn() override;
+    void addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog); // it is made when its turn comes
+    bool isAtRest() const;                                                   // nothing glides, walks or opens
 
 private:
     void onDestroy() override;
@@ -29,4 +32,5 @@ private:
     LevelPackInitVO _arrival;
     Owned<ScrollElement> _scrollElement;
     Owned<LevelPackUIElementsContainer> _uiElements;
+    Owned<LevelPackDialogPriorityResolver> _greetings;
 };

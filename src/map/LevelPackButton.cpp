@@ -122,7 +122,7 @@ void LevelPackButton::lightStar(int number) {
     star->setScale(0);
     Clock& clock = Main::instance().clock();
     clock.tween(star.get(), POP, Ease::outBack).scaleTo(1);
-    app().snd().playStep("MapStar", number);
+    app().snd().playStep("MapStar", number + 1);
 }
 
 void LevelPackButton::createOpenLevelEffect() {

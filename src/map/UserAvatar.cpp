@@ -44,6 +44,6 @@ void UserAvatar::showHop(double hops) {
     _figure->setY(_figure->pivotY() - adaptSize(HOP_HEIGHT) * height);
     _figure->setScaleX(1 + squash);
     _figure->setScaleY(1 - squash);
-    if (int(hops) > _landed) app().snd().playStep("AvatarStep", _landed++);
+    if (int(hops) > _landed) app().snd().playStep("AvatarStep", ++_landed);
     if (hops >= HOPS) _figure->setScale(1);
 }

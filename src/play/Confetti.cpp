@@ -4,6 +4,7 @@
 #include "base/MathUtils.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/DeviceInfo.hpp"
+#include "framework/View.hpp"
 #include "kinora/Movie.hpp"
 #include "ui/PlayOnce.hpp"
 
@@ -21,4 +22,14 @@ void Confetti::throwPiece(Container& layer, Clock& clock, int number) {
     if (number % 3 != 0) return;
     const double y = getRandomInt(0, height - int(adaptSize(ABOVE_BOTTOM))), x = getRandomInt(0, width);
     playOnce("particl_star_2", layer, clock).setPosition(x, y);
+}
+
+void Confetti::rain(const View& dialog, double delay, int pieces) {
+    constexpr double GAP = 0.12; // seconds
+    constexpr int ABOVE_SHADE = 1;
+    const auto sky = make<Container>();
+    dialog.content()->addChild(sky, ABOVE_SHADE);
+    Clock& clock = Main::instance().clock();
+    for (int i = 0; i < pieces; ++i)
+        clock.call(sky.get(), delay + i * GAP, [&clock, sky = sky.get(), i] { throwPiece(*sky, clock, i); });
 }

@@ -4,11 +4,12 @@
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
+#include "play/CompleteDialog.hpp"
+#include "play/DefeatDialog.hpp"
 #include "play/GameLevels.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameMenu.hpp"
 #include "play/GameModes.hpp"
-#include "play/LevelDialog.hpp"
 #include "play/LevelResults.hpp"
 #include "play/PauseDialog.hpp"
 #include "screens/Ways.hpp"
@@ -54,17 +55,16 @@ void LevelScreen::onPause() {
     addDialog(make<PauseDialog>(_level.get()));
 }
 
-// Two may be open; the level goes on when the last one has gone.
+// Two may be open; the level goes on when the last one has gone, unless it is lost by now.
 void LevelScreen::onRemoveDialog(Dialog* dialog) {
     Screen::onRemoveDialog(dialog);
-    if (_level && _level->isPaused() && Dialog::openedDialogs.empty()) setPauseStatus(false);
+    if (isRunning() && Dialog::openedDialogs.empty()) setPauseStatus(false);
 }
 
 void LevelScreen::onComplete() {
     if (std::exchange(_isAddedCompleteDialog, true)) return;
-    const BoardState& state = _level->state();
-    app().get<LevelResults>().onWon(_run, state, _level->isFirstWin());
-    addDialog(make<LevelDialog>(LevelDialog::Kind::won, _run.num, state.levelScore, state.goals.starCount));
+    app().get<LevelResults>().onWon(_run, _level->state(), _level->isFirstWin());
+    addDialog(make<CompleteDialog>(_run, _level->state()));
 }
 
 // Nothing is offered yet: to be out of moves is to lose.
@@ -73,13 +73,8 @@ void LevelScreen::onPreDefeat() {
 }
 
 void LevelScreen::onDefeat() {
-    std::vector<TaskData> tasks;
-    const BoardState& state = _level->state();
-    app().get<LevelResults>().onLost(_run, state);
-    for (const TaskCell& task : state.goals.taskCells)
-        tasks.push_back({task.colorNum, task.goalCount, std::min(task.grabbedDataCount, task.goalCount)});
-    const char* reason = state.isDefeatAfter5Shuffling ? "no_more_moves" : state.leftMoves == 0 ? "out_of_moves" : "";
-    addDialog(make<LevelDialog>(LevelDialog::Kind::lost, _run.num, 0, 0, std::move(tasks), reason));
+    app().get<LevelResults>().onLost(_run, _level->state());
+    addDialog(make<DefeatDialog>(_run, _level->state()));
 }
 
 bool LevelScreen::isBackKeyIgnored() const {
@@ -88,13 +83,6 @@ bool LevelScreen::isBackKeyIgnored() const {
     const Dialog* dialog = Dialog::currentDialog();
     const bool isResultAwaited = state.isCompleted && !(dialog && dialog->isDialogFinishedAppearing());
     return isResultAwaited || state.isWaitingForComplete || state.isContinuing;
-}
-
-void LevelScreen::onBackKey() {
-    if (isRunning())
-        onPause();
-    else
-        Screen::onBackKey();
 }
 
 void LevelScreen::updateButtonsPos() {

@@ -17,7 +17,7 @@ public:
     void onRemoveDialog(Dialog* dialog) override;
 
     bool isBackKeyIgnored() const override;
-    void onBackKey() override;
+    void onBackKey() override { onPause(); } // after the end only dialogs answer it
     void onReturn() override { onPause(); }
     void updateButtonsPos() override;
     int leftMoves() const override;

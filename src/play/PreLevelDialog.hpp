@@ -15,5 +15,4 @@ private:
     void onClose() override;
 
     const PreLevelData _data;
-    bool _isLeaving = false;
 };

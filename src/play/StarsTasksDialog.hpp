@@ -1,19 +1,34 @@
 #pragma once
 
-// The dialogs around a level: three stars, and its goals below them.
+// The dialogs around a level: its name or how it ended, three stars, and its goals below them. Things come one after the
+// other. There are several ways out, and the first that is taken counts.
 
+#include "play/PreLevelData.hpp"
 #include "rules/levels/TaskData.hpp"
 #include "ui/Dialog.hpp"
 
+struct BoardState;
+
 class StarsTasksDialog : public Dialog {
 protected:
-    struct StarsTasks {
-        int starsCount;
-        bool starsAnimated; // they land one after the other
-        double starsY;      // of the middle one, design units
-        std::vector<TaskData> tasksData;
-        double taskPanelPosition; // upper edge, design units
-        bool taskShowResultSign;
-    };
-    void createTasksAndStars(const StarsTasks& shown);
+    static constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2; // design units
+
+    void createFrame(double height, const std::string& title, bool isHard, bool haveClose = true);
+    void createStars(int count, bool animated);
+    void createTasks(const std::vector<TaskData>& tasks, double top, bool showResult);
+    static std::vector<TaskData> getTasksData(const BoardState& state); // how far the player came
+    Ref<TextField> addLine(const std::string& text, double y);          // in a box of its own
+    void addWayOn(const char* textId, double y, Action<> onTouched);    // the large button
+
+    bool leave();                               // with a click; false when a way out is taken
+    void leadTo(const PreLevelData& levelNext); // closes, and opens the dialog before that level
+
+    double headTop() const { return _isHard ? -150 : -52; } // the title's upper edge: there sits the rabbit
+    double getPhoneScale() const override;
+    double getTabletScale() const override { return _isHard ? 0.9 : 1; }
+    void removeBlackBack() override;
+
+private:
+    bool _isHard = false;
+    bool _isLeaving = false;
 };

@@ -257,20 +257,18 @@ TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap("run 3"));
     play("key back");
     EXPECT_EQ(play("state")["dialogs"], Json::array()) << "nothing may open under the result";
-    play("until dialog LevelDialog 60");
+    play("until dialog CompleteDialog 60");
     EXPECT_EQ(play("board")["phase"], "complete");
     EXPECT_GT(saved()["scores"][59], 0);
     EXPECT_EQ(saved()["maxDoneLevel"], 60);
-    play("run 1");
     play("key back");
-    play("until screen MainMenu");
+    play("until screen LevelPack");
 }
 
 TEST_F(LevelPlayTest, LostLevelSaysWhy) {
     startLevel(PLAIN, "", R"(elementTasks="1:999")");
     while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap());
-    play("until dialog LevelDialog");
-    play("run 1");
+    play("until dialog DefeatDialog");
     EXPECT_NE(play("tree").dump().find("Out of moves!"), std::string::npos);
     EXPECT_EQ(play("board")["moves"], 0);
 }
@@ -320,10 +318,9 @@ TEST_F(LevelPlayTest, NothingOfAWonMoveOutlastsItsLevel) {
     play("background 1");
     play("run 1");
     play("tapon quit");
-    play("until dialog LevelDialog");
-    play("run 1");
-    play("tapon icon_quit");
-    play("until screen MainMenu");
+    play("until dialog DefeatDialog");
+    play("tapon icon_level_m");
+    play("until screen LevelPack");
     play("run 2");
     EXPECT_EQ(app().layers().gate->numChildren(), 0);
 }

@@ -205,14 +205,13 @@ TEST_F(LessonsTest, TheFirstWayOutOfALostLevelCounts) {
     play("tapon pause");
     play("run 0.7");
     play("tapon quit");
-    play("until dialog LevelDialog");
-    play("run 1");
+    play("until dialog DefeatDialog");
     const auto middle = [&](const std::string& name) {
         const Json bounds = play("tree " + name)["objects"][0]["bounds"];
         return Point{double(bounds[0]) + double(bounds[2]) / 2, double(bounds[1]) + double(bounds[3]) / 2};
     };
     Stage& stage = game->main().stage(); // two thumbs at once
-    const Point quit = middle("icon_quit"), retry = middle("retry_btn_defeat");
+    const Point quit = middle("icon_level_m"), retry = middle("icon_restart");
     stage.press(1, quit.x, quit.y);
     stage.press(2, retry.x, retry.y);
     play("run 0.1");
@@ -221,5 +220,5 @@ TEST_F(LessonsTest, TheFirstWayOutOfALostLevelCounts) {
     stage.release(2, retry.x, retry.y);
     play("run 0.1");
     EXPECT_EQ(data().levelNum, 0);
-    play("until screen MainMenu");
+    play("until screen LevelPack");
 }

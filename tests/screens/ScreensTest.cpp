@@ -6,7 +6,6 @@
 #include "menu/MainMenu.hpp"
 #include "menu/Story.hpp"
 #include "play/GameModes.hpp"
-#include "play/LevelDialog.hpp"
 #include "player/AppData.hpp"
 #include "screens/Gate.hpp"
 #include "screens/ScreenManager.hpp"
@@ -167,16 +166,6 @@ TEST_F(ScreensTest, LevelPausesUnderAPopUp) {
     PopUpDialog::create("Not enough")->showSlided();
     play("key back");
     play("until dialog PauseDialog 1");
-}
-
-TEST_F(ScreensTest, AfterTheLastLevelComesTheMenu) {
-    startAndAccept();
-    Ways::toLevel(GameModes::onMap(app().data().levelNum));
-    play("until screen LevelScreen");
-    screens().currentScreen()->addDialog(make<LevelDialog>(LevelDialog::Kind::won, AppData::LEVEL_COUNT, 1000, 3));
-    play("run 1");
-    play("tapon next_word");
-    play("until screen MainMenu");
 }
 
 TEST_F(ScreensTest, GateCoversAScreenThatGrows) {

@@ -1,0 +1,60 @@
+#include "map/LevelPackDialogPriorityResolver.hpp"
+
+#include "app/Application.hpp"
+#include "map/AllLevelsDoneDialog.hpp"
+#include "play/PreLevelDialog.hpp"
+#include "player/AppData.hpp"
+#include "screens/Screen.hpp"
+
+void LevelPackDialogPriorityResolver::onMake() {
+    join(Entry::finalLevel, [this] { return _arrival.isFinalLevel && open(make<AllLevelsDoneDialog>()); });
+    join(Entry::preLevel, [this] {
+        return open(make<PreLevelDialog>(
+            PreLevelData{.levelNum = app().data().levelNum, .dialogParent = PreLevelData::LEVEL_PACK}));
+    });
+}
+
+void LevelPackDialogPriorityResolver::join(Entry entry, std::function<bool()> show) {
+    _entries[entry] = Action<bool>(this, std::move(show));
+}
+
+bool LevelPackDialogPriorityResolver::open(Owned<Dialog> dialog) {
+    _map.addDialog(std::move(dialog));
+    return true;
+}
+
+void LevelPackDialogPriorityResolver::queue(Entry first, Entry last) {
+    for (const auto& [entry, show] : _entries)
+        if (entry >= first && entry <= last) _map.addDialogQueue(show);
+}
+
+void LevelPackDialogPriorityResolver::showDefaultDialogs() {
+    queue(Entry::forceUpdate, Entry::chestEventAfterLevel);
+}
+
+void LevelPackDialogPriorityResolver::showDialogsWithoutMoving() {
+    queue(Entry::levelUpKeyLost, Entry::rateUs);
+    _map.startShowDialogsFromQueue();
+}
+
+void LevelPackDialogPriorityResolver::showDialogAfterEndMove() {
+    queue(Entry::levelUpKeyLost, Entry::preLevel);
+    _map.startShowDialogsFromQueue();
+}
+
+void LevelPackDialogPriorityResolver::onReturn() {
+    if (_arrival.isMoving) return; // also when it has arrived: the next level waits
+    queue(Entry::buildEventUpgradeFinished, Entry::buildEventWelcome);
+    queue(Entry::chestEventMain, Entry::chestEventMain);
+    _map.startShowDialogsFromQueue();
+}
+
+void LevelPackDialogPriorityResolver::addDialogToQueue(std::function<Owned<Dialog>()> makeDialog) {
+    _makeCustomDialog = std::move(makeDialog);
+    _map.addDialogQueue(Action<bool>::of<&LevelPackDialogPriorityResolver::showCustomDialog>(this));
+    _map.startShowDialogsFromQueue();
+}
+
+bool LevelPackDialogPriorityResolver::showCustomDialog() {
+    return open(std::exchange(_makeCustomDialog, {})());
+}

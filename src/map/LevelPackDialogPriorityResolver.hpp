@@ -1,0 +1,67 @@
+#pragma once
+
+// Many want to greet the player on the map. This knows who comes when, so that they appear one at a time and always in the
+// same order.
+
+#include "framework/Controller.hpp"
+#include "screens/LevelPackInitVO.hpp"
+
+#include <map>
+
+class Dialog;
+class Screen;
+
+class LevelPackDialogPriorityResolver : public Controller {
+public:
+    LevelPackDialogPriorityResolver(Screen& map, const LevelPackInitVO& arrival) : _map(map), _arrival(arrival) {}
+
+    void showDefaultDialogs();       // they wait until one of the next two is called
+    void showDialogsWithoutMoving(); // the map is in full view
+    void showDialogAfterEndMove();   // the player's face has arrived at the next level
+    void onReturn();                 // from the background
+
+    // Made when its turn comes; a second one replaces the first that still waits.
+    void addDialogToQueue(std::function<Owned<Dialog>()> makeDialog);
+
+private:
+    // In the order in which they come. Whoever has something to show joins in onMake().
+    enum class Entry {
+        // on every arrival
+        forceUpdate,
+        awesomeOffer,
+        specialOffer,
+        buildEventUpgradeFinished,
+        buildEventWelcome,
+        buildEventFarewell,
+        chestEventMain,
+        smartDailyBonus,
+        fbLogOut,
+        fbLoginSuccess,
+        appleLoginSuccess,
+        chestEventAfterLevel,
+        // when nothing moves any more
+        levelUpKeyLost,
+        levelUpOpenChest,
+        levelUpFindKey,
+        levelUpWelcome,
+        storySale,
+        finalLevel,
+        pot,
+        pushNotification,
+        rateUs,
+        // after the way to the next level
+        facebook,
+        preLevel
+    };
+
+    void onMake() override;
+    void join(Entry entry, std::function<bool()> show); // answers whether it has opened a dialog
+    bool open(Owned<Dialog> dialog);
+    void queue(Entry first, Entry last);
+    bool showCustomDialog();
+
+    Screen& _map;
+    const LevelPackInitVO _arrival;
+    std::map<Entry, Action<bool>> _entries;
+    std::function<Owned<Dialog>()> _makeCustomDialog;
+};

@@ -1,0 +1,78 @@
+#include "play/CompleteDialog.hpp"
+
+#include "app/Application.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+#include "play/Confetti.hpp"
+#include "player/AppData.hpp"
+#include "rules/BoardState.hpp"
+#include "screens/Ways.hpp"
+#include "sound/SoundManager.hpp"
+
+void CompleteDialog::onMake() {
+    Dialog::onMake();
+    createFrame(1140, getText("completed"), _run.mode == GameMode::HARD_LEVEL);
+    clock().add(addPart(ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib()), {MIDDLE, 300}).get());
+    createStars(_state.goals.starCount, true);
+    countScore();
+    createTasks(getTasksData(_state), 564, true);
+    addWayOn("next_word", 914, Action<>::of<&CompleteDialog::onNext>(this));
+    createCloseButton();
+    celebrate();
+    present(Action<>::of<&CompleteDialog::onClose>(this));
+}
+
+// While the stars land.
+void CompleteDialog::countScore() {
+    constexpr double BEGIN = 0.6, TIME = 1.2;
+    const auto text = addLine("", 470);
+    const auto show = [text = text.get()](int score) {
+        text->setText(getText("score_in_game") + " " + std::to_string(score));
+        text->alignPivot("center", "center");
+        TextUtil::applyMaxWidth(*text, 440);
+    };
+    show(0);
+    clock().tween(text.get(), TIME, Ease::out).delay(BEGIN).run([show, score = _state.levelScore](double t) {
+        show(int(std::lround(score * t)));
+    });
+}
+
+// The stars have landed: up jumps the rabbit behind the panel, and it rains confetti once more.
+void CompleteDialog::celebrate() {
+    constexpr double LANDED[] = {0.9, 0.9, 1.3, 1.7}, RISE = 0.4; // seconds
+    constexpr int CONFETTI = 8;                                   // for each star
+    const int stars = _state.goals.starCount;
+    const auto add = [this](const char* movie, double y) {
+        return _panel->addChild(ImageUtil::createLoopPlayMovie(movie, app().uiLib(), Point{MIDDLE, y}), 0);
+    };
+    const auto rabbit = add("rabbit_cheer", 270), light = add("dialog_shine", headTop() - 60);
+    light->setAlpha(0);
+    clock().call(this, LANDED[stars], [this, rabbit, light] {
+        app().snd().playSound("BuildRabbitHappyS");
+        clock().add(rabbit.get());
+        clock().add(light.get());
+        clock().tween(light.get(), 2 * RISE).fadeTo(1);
+        clock().tween(rabbit.get(), RISE, Ease::outBack).to(Property::y, adaptSize(headTop()));
+    });
+    Confetti::rain(*this, LANDED[stars], CONFETTI * std::max(stars, 1));
+}
+
+void CompleteDialog::onNext() {
+    constexpr int FIRST_WALK = 4; // before it, one level leads straight to the next
+    if (!leave()) return;
+    AppData& data = app().data();
+    if (_run.num == AppData::LEVEL_COUNT) {
+        Ways::toMap({.isFinalLevel = true, .isAfterComplete = true});
+        return;
+    }
+    data.levelNum = _run.num + 1;
+    if (_run.num == data.maxDoneLevel && _run.num >= FIRST_WALK)
+        Ways::toMap({.isMoving = true, .isAfterComplete = true});
+    else
+        leadTo({.levelNum = data.levelNum, .dialogParent = PreLevelData::COMPLETE});
+}
+
+void CompleteDialog::onClose() {
+    if (!leave()) return;
+    Ways::toMap({.isFinalLevel = _run.num == AppData::LEVEL_COUNT, .fromLevelNum = _run.num, .isAfterComplete = true});
+}

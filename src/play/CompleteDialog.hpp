@@ -1,0 +1,21 @@
+#pragma once
+
+// A won level: the stars land, the score counts up, the rabbit jumps for joy. It leads on to the next level.
+
+#include "play/StarsTasksDialog.hpp"
+#include "player/LevelRun.hpp"
+
+class CompleteDialog : public StarsTasksDialog {
+public:
+    CompleteDialog(LevelRun run, const BoardState& state) : _run(run), _state(state) {}
+
+private:
+    void onMake() override;
+    void countScore();
+    void celebrate();
+    void onNext();
+    void onClose() override;
+
+    const LevelRun _run;
+    const BoardState& _state; // of the level below
+};

@@ -1,0 +1,44 @@
+#include "play/DefeatDialog.hpp"
+
+#include "app/Application.hpp"
+#include "framework/ImageUtil.hpp"
+#include "rules/BoardState.hpp"
+#include "screens/Ways.hpp"
+#include "sound/MusicManager.hpp"
+#include "sound/SoundManager.hpp"
+#include "ui/ButtonUtil.hpp"
+
+void DefeatDialog::onMake() {
+    Dialog::onMake();
+    const bool isStuck = _state.isDefeatAfter5Shuffling, isOutOfMoves = !isStuck && _state.leftMoves == 0;
+    const double lower = isOutOfMoves ? 92 : 0;
+    createFrame(1010 + lower, getText(isStuck ? "no_more_moves" : "keep_trying"), _run.mode == GameMode::HARD_LEVEL,
+                false);
+    createStars(0, false);
+    if (isOutOfMoves) addLine(getText("out_of_moves"), 470);
+    createTasks(getTasksData(_state), 472 + lower, true);
+    const auto map = Action<>::of<&DefeatDialog::onMap>(this), retry = Action<>::of<&DefeatDialog::onRetry>(this);
+    addButton("icon_level_m", {MIDDLE - 170, 826 + lower}, "btn_b_b", "icon_level_m", map);
+    const auto again = ButtonUtil::createButton("btn_r_b", "icon_restart", {}, retry);
+    again->setScale(1.24);
+    addButton("icon_restart", {MIDDLE + 130, 826 + lower}, again);
+    comfort();
+    present(map);
+}
+
+void DefeatDialog::comfort() {
+    constexpr double HUSH = 0.5;
+    app().snd().playSound("FailS");
+    app().mus().fadeOut();
+    clock().call(&app(), HUSH, [] { app().mus().fadeIn(); }); // also when the player has gone on by then
+    const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_comfort", app().uiLib());
+    clock().add(addPart(rabbit, {MIDDLE, headTop()}).get());
+}
+
+void DefeatDialog::onMap() {
+    if (leave()) Ways::toMap({.fromLevelNum = _run.num});
+}
+
+void DefeatDialog::onRetry() {
+    if (leave()) leadTo({.levelNum = _run.num, .dialogParent = PreLevelData::DEFEAT, .needShowAds = true});
+}

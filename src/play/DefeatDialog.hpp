@@ -1,0 +1,20 @@
+#pragma once
+
+// A lost level: what was missing, and the rabbit who says that it will work next time.
+
+#include "play/StarsTasksDialog.hpp"
+#include "player/LevelRun.hpp"
+
+class DefeatDialog : public StarsTasksDialog {
+public:
+    DefeatDialog(LevelRun run, const BoardState& state) : _run(run), _state(state) {}
+
+private:
+    void onMake() override;
+    void comfort();
+    void onMap();
+    void onRetry();
+
+    const LevelRun _run;
+    const BoardState& _state; // of the level below
+};

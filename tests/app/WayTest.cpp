@@ -1,0 +1,212 @@
+// The way from level to level, as a player goes it: by touch, by the back key, and by two fingers at once.
+
+#include "Game.hpp"
+
+#include "app/Application.hpp"
+#include "map/LevelPack.hpp"
+#include "play/GameLocation.hpp"
+#include "player/AppData.hpp"
+#include "rules/BoardState.hpp"
+#include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
+#include "ui/InfoDialogs.hpp"
+
+struct WayTest : GameTest {
+    AppData& data() { return app().data(); }
+    Json dialogs() { return play("state")["dialogs"]; }
+    std::string board(const char* key) { return play("board")[key].dump(); }
+
+    void swap(const Json& cells) {
+        std::string line = "swap";
+        for (const Json& cell : cells)
+            for (const Json& number : cell) line += " " + number.dump();
+        play(line);
+    }
+
+    // Levels that one swap wins or loses; the first move is always there.
+    void useShortLevels(std::vector<int> levels, int need) {
+        launch.levels = folder / "levels.xml";
+        std::ofstream file(launch.levels);
+        file << R"(<levels count=")" << levels.size() << R"(">)";
+        for (const int num : levels) {
+            file << R"(<level num=")" << num
+                 << R"(" levelId="0" name="1" version="1" moveCount="1" colors="1,2,3,5,6" )"
+                 << R"(percents="100,165,200" elementTasks="1:)" << need
+                 << R"(" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0">)";
+            for (int row = 0; row < 6; ++row) file << "<row>4,4,4,4,4,4</row>";
+            for (const auto& [i, j] : {std::pair(1, 0), {1, 1}, {0, 2}})
+                file << R"(<tile type="fixedTile" i=")" << i << R"(" j=")" << j << R"(" colorNum="1"/>)";
+            file << "</level>";
+        }
+        file << "</levels>";
+    }
+    void playShortLevel(const char* end) {
+        play("until screen LevelScreen");
+        play("run 2.6");
+        game->answer("tapon skip");
+        play("until rest");
+        ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
+        play(std::string("until dialog ") + end + " 60");
+    }
+
+    // The swaps that move most of what is missing, until the level has ended; another of them each time.
+    void playLevel(int tries) {
+        play("until screen LevelScreen");
+        play("run 2.6");
+        game->answer("tapon skip"); // the lessons
+        while (loc()->board().phase() == Phase::play) {
+            const BoardState& state = loc()->state();
+            const auto isMissing = [&](const Json& cell) {
+                const Tile* tile = state.tileAt({cell[0], cell[1]});
+                return tile && std::any_of(state.goals.taskCells.begin(), state.goals.taskCells.end(),
+                                           [&](const TaskCell& task) {
+                                               return task.colorNum == tile->tileNum && !task.isFinished();
+                                           });
+            };
+            std::array<std::vector<Json>, 3> swaps; // by their worth
+            const Json all = play("swaps")["swaps"];
+            for (const Json& swap : all) swaps[size_t(isMissing(swap[0]) + isMissing(swap[1]))].push_back(swap);
+            const auto best = std::find_if(swaps.rbegin(), swaps.rend(), [](auto& equal) { return !equal.empty(); });
+            if (best != swaps.rend()) swap((*best)[size_t(tries) % best->size()]);
+            game->until(
+                "the end of the turn",
+                [] { return loc()->board().isAtRest() || loc()->board().phase() != Phase::play; }, 60);
+        }
+    }
+};
+
+TEST_F(WayTest, FromTheFirstStartToLevelTwelve) {
+    startAndAccept();
+    play("run 1");
+    play("tapon play");
+    play("until screen Story");
+    while (screen() != "LevelScreen") {
+        play("tap 384 600");
+        play("run 0.5");
+    }
+    for (int level = 1, tries = 0; level < 12 && tries < 50; ++tries) {
+        playLevel(tries);
+        ASSERT_EQ(data().levelNum, level);
+        game->until(
+            "the result", [&] { return !dialogs().empty(); }, 60);
+        const bool isWon = dialogs()[0] == "CompleteDialog";
+        play(isWon ? "until dialog CompleteDialog" : "until dialog DefeatDialog");
+        play(isWon ? "tapon next_word" : "tapon icon_restart");
+        if (isWon && level++ >= 4) play("until screen LevelPack");
+        play("until dialog PreLevelDialog");
+        play("tapon txt_play");
+        play("run 1");
+    }
+    play("until screen LevelScreen");
+    EXPECT_EQ(board("level"), "12");
+    EXPECT_EQ(data().maxDoneLevel, 11);
+}
+
+TEST_F(WayTest, FromTheLastLevelToTheEndOfTheMap) {
+    useShortLevels({AppData::LEVEL_COUNT}, 3);
+    startAndAccept();
+    data().maxDoneLevel = AppData::LEVEL_COUNT - 1;
+    data().needShowStory = false;
+    play("tapon play");
+    play("until screen LevelPack");
+    play("until rest");
+    EXPECT_TRUE(dialogs().empty());
+    play("tapon level4800");
+    play("until dialog PreLevelDialog");
+    play("tapon txt_play");
+    playShortLevel("CompleteDialog");
+    play("service notifications {}");
+    play("calls");
+    play("tapon next_word");
+    play("until screen LevelPack");
+    play("until dialog AllLevelsDoneDialog");
+    EXPECT_NE(play("calls").dump().find("cancel all"), std::string::npos);
+    play("tapon ok");
+    play("run 1");
+    EXPECT_TRUE(dialogs().empty());
+    EXPECT_EQ(data().maxDoneLevel, AppData::LEVEL_COUNT);
+}
+
+TEST_F(WayTest, AReplayedLevelLeadsStraightToTheNextDialog) {
+    useShortLevels({20, 21}, 3);
+    startAndAccept();
+    data().maxDoneLevel = 40;
+    play("level 20");
+    playShortLevel("CompleteDialog");
+    play("tapon next_word");
+    for (int i = 0; i < 8; ++i) { // while one dialog goes and the next comes
+        play("key back");
+        play("run 0.1");
+    }
+    play("until dialog PreLevelDialog");
+    EXPECT_EQ(dialogs().size(), 1);
+    EXPECT_EQ(screen(), "LevelScreen");
+    play("key back");
+    play("until screen LevelPack");
+    play("until shown level21");
+    play("run 1");
+    EXPECT_TRUE(dialogs().empty());
+}
+
+TEST_F(WayTest, ALostLevelIsTriedAgainOnce) {
+    useShortLevels({20}, 900);
+    startAndAccept();
+    data().maxDoneLevel = 40;
+    play("level 20");
+    playShortLevel("DefeatDialog");
+    play("tapon icon_restart");
+    game->answer("tapon icon_restart");
+    game->answer("tapon icon_level_m");
+    play("run 0.3");
+    play("key back");
+    play("until dialog PreLevelDialog");
+    EXPECT_EQ(dialogs().size(), 1);
+    play("tapon txt_play");
+    playShortLevel("DefeatDialog");
+    EXPECT_EQ(data().loses[20], 2);
+    play("key back");
+    play("until screen LevelPack");
+    play("until shown level20");
+}
+
+TEST_F(WayTest, ALevelGivenUpInAPauseStandsStillForGood) {
+    startAndAccept();
+    play("level 20");
+    play("until rest");
+    play("key back");
+    play("until dialog PauseDialog");
+    play("tapon quit");
+    play("until dialog DefeatDialog");
+    const int step = loc()->board().now();
+    play("tapon icon_restart");
+    play("until dialog PreLevelDialog");
+    play("tapon close");
+    while (loc()) {
+        EXPECT_EQ(loc()->board().now(), step);
+        play("run 0.1");
+    }
+    play("until screen LevelPack");
+}
+
+TEST_F(WayTest, OnTheMapADialogIsMadeWhenItsTurnComes) {
+    startAndAccept();
+    data().maxDoneLevel = 20;
+    Ways::toMap();
+    play("until screen LevelPack");
+    auto& map = static_cast<LevelPack&>(*app().screens().currentScreen());
+    play("tapon level21");
+    std::string made;
+    for (const char name : {'a', 'b'})
+        map.addDialogAndShowInQueue([&made, name] {
+            made += name;
+            return make<InfoSimpleDialog>("");
+        });
+    play("until dialog PreLevelDialog");
+    EXPECT_EQ(made, "");
+    play("key back");
+    play("until dialog InfoSimpleDialog");
+    EXPECT_EQ(made, "b") << "the newer one has taken its place";
+    play("key back");
+    play("run 1.5");
+    EXPECT_TRUE(dialogs().empty());
+}
