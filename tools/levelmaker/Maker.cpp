@@ -77,9 +77,10 @@ MadeLevel makeLevel(const Plan& plan, const std::vector<Shape>& shapes, std::uin
 std::vector<MadeLevel> makeLevels(const std::filesystem::path& sources, std::uint64_t seed, int first, int last) {
     const std::vector<Shape> shapes = readShapes(sources / "shapes.txt");
     std::vector<LevelData> handmade = readHandmade(sources / "handmade.xml");
-    std::vector<int> taken;
-    for (const LevelData& level : handmade) taken.push_back(level.num);
-    std::vector<Plan> plans = planGame(shapes, taken, seed);
+    std::vector<Plan> plans = planGame(shapes, seed);
+    std::erase_if(plans, [&](const Plan& plan) {
+        return std::ranges::find(handmade, plan.num, &LevelData::num) != handmade.end();
+    });
     const auto isUnwanted = [=](const auto& level) { return level.num < first || level.num > last; };
     std::erase_if(handmade, isUnwanted);
     std::erase_if(plans, isUnwanted);

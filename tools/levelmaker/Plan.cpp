@@ -1,5 +1,6 @@
 #include "levelmaker/Plan.hpp"
 
+#include "levelmaker/Lessons.hpp"
 #include "rules/levels/LevelsFile.hpp"
 
 #include <algorithm>
@@ -43,6 +44,8 @@ constexpr Novelty NOVELTIES[] = {
     {66, Piece::locks},
     {76, Piece::socks},
 };
+
+constexpr int FIRST_PLANNED = 62; // behind the first hour
 
 constexpr int RHYTHM = 7;   // every seventh level is hard
 constexpr int ROUNDS = 3;   // and every third of those is a peak
@@ -230,11 +233,11 @@ int largestSock(int stage) {
     return 1 + stepsReached(stage, {71, 76});
 }
 
-std::vector<Plan> planGame(const std::vector<Shape>& shapes, const std::vector<int>& handmade, std::uint64_t seed) {
+std::vector<Plan> planGame(const std::vector<Shape>& shapes, std::uint64_t seed) {
     std::vector<Plan> plans;
     Planner map(shapes, seed);
-    for (int num = 1; num <= LevelsFile::LAST_MAP_LEVEL; ++num)
-        if (std::ranges::find(handmade, num) == handmade.end()) plans.push_back(map.next(num));
+    for (int num = FIRST_PLANNED; num <= LevelsFile::LAST_MAP_LEVEL; ++num)
+        if (!findLesson(num)) plans.push_back(map.next(num));
     Planner event(shapes, seed + 1);
     for (int index = 0; index < EVENT_LEVELS; ++index) plans.push_back(event.nextEvent(index));
     for (std::size_t index = 1; index < plans.size(); ++index) {

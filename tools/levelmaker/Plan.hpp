@@ -46,8 +46,9 @@ struct Plan {
 };
 
 // The course of the whole game: new pieces one at a time and easy first, effort and relief in turn, no two neighbours
-// alike. Levels made by hand are left out.
-std::vector<Plan> planGame(const std::vector<Shape>& shapes, const std::vector<int>& handmade, std::uint64_t seed);
+// alike. The first hour and the lessons are left out, but no other levels: so one that is drawn by hand changes none of
+// the rest.
+std::vector<Plan> planGame(const std::vector<Shape>& shapes, std::uint64_t seed);
 
 // Toughest forms at a stage.
 int mostRockHits(int stage);
