@@ -143,6 +143,28 @@ void BoardEffects::arrowTrace(Point pos) {
         .onComplete(this, _stock.puttingBack(ring));
 }
 
+void BoardEffects::shockWave(std::string_view name, Point pos, double cells) {
+    const Ref<Image> ring = _stock.image(name);
+    _layers.bomb->addChild(ring);
+    ring->setPosition(pos);
+    ring->setScale(0);
+    const double time = 0.25 + 0.05 * cells, scale = 2 * cells * _layers.blockSize / ring->texture()->width;
+    _clock.tween(ring.get(), time, Ease::out).scaleTo(scale);
+    _clock.tween(ring.get(), time / 2).delay(time / 2).fadeTo(0).onComplete(this, _stock.puttingBack(ring));
+}
+
+void BoardEffects::flash() {
+    constexpr Look WHITE{{127, 127, 127}, false};
+    const Ref<Image> light = _stock.image("blackBack");
+    light->setLook(WHITE);
+    _layers.bomb->addChild(light);
+    const double size = 2 * Main::instance().stageHeight(); // covers the screen wherever the board stands
+    light->setWidth(size);
+    light->setHeight(size);
+    light->setAlpha(0.8);
+    _clock.tween(light.get(), 0.25).fadeTo(0).onComplete(this, _stock.puttingBack(light));
+}
+
 Ref<BoardEffects::Score> BoardEffects::createScore() {
     const auto score = make<Score>();
     score->setTouchable(false);

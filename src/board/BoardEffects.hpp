@@ -22,6 +22,8 @@ public:
     Movie& play(std::string_view movie, Container& layer, Point pos, double scale = 1);
 
     void arrowTrace(Point pos);
+    void shockWave(std::string_view ring, Point pos, double cells); // runs so far in all directions
+    void flash();                                                   // all white, for a moment
     void flyingScore(Point pos, int score);
 
     // Pieces thrown off around a cell's middle; they fall out of the screen.

@@ -1,15 +1,22 @@
 #include "board/BombEffects.hpp"
 
-#include "base/MathUtils.hpp"
 #include "board/BoardEffects.hpp"
 #include "board/BoardTiles.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/Stock.hpp"
+#include "board/TileFactory.hpp"
+#include "framework/DeviceAdapt.hpp"
 #include "rules/Times.hpp"
 
 #include <numbers>
 
 using std::numbers::pi;
+
+namespace {
+
+constexpr double ALONE = 3.5, PAIRED = 5.5, WHOLE_BOARD = 12; // how far shock waves run, in cells
+
+} // namespace
 
 void BombEffects::step() {
     for (Arrow& arrow : _arrows) {
@@ -17,34 +24,49 @@ void BombEffects::step() {
         if (arrow.glideSteps > 0) --arrow.glideSteps;
         arrow.movie->setPosition(arrow.movie->position() + way);
     }
-    std::erase_if(_rays, [this](Ray& ray) {
-        if (ray.delay > 0) {
-            --ray.delay;
-            return false;
-        }
-        if (ray.step++ == ray.steps) {
-            _stock.putBack(ray.image);
-            return true;
-        }
-        Image& image = *ray.image;
-        const double t = double(ray.step) / ray.steps;
-        const Point pos = ray.path.at(t), way = pos - image.position();
-        if (way.length() > 0) image.setRotation(std::atan2(way.y, way.x) + pi / 2);
-        image.setPosition(pos);
-        image.setScale(3 * _stock.scale() * std::min(1.0, t / 0.1));
-        return false;
-    });
+    std::erase_if(_rays, [this](Ray& ray) { return !fly(ray); });
 }
 
-void BombEffects::bombExplodes(Cell cell, bool isBig) {
+// The tail follows on the same way. Where the head arrives it bursts.
+bool BombEffects::fly(Ray& ray) {
+    constexpr int GAP = 2, BURST = 8; // steps
+    constexpr double HEAD = 112;      // design units
+    if (ray.delay > 0) {
+        --ray.delay;
+        return true;
+    }
+    ++ray.step;
+    const int count = int(ray.images.size());
+    for (int k = 0; k < count; ++k) {
+        Image& image = *ray.images[k];
+        const int step = ray.step - std::max(0, k - 1) * GAP; // the first light lies around the head
+        const double burst = k == 0 ? std::max(0, step - ray.steps) / double(BURST) : 0;
+        image.setVisible(step > 0 && (k == 0 ? burst < 1 : step < ray.steps));
+        if (!image.isVisible()) continue;
+        image.setPosition(ray.path.at(std::min(1.0, double(step) / ray.steps)));
+        if (k > 0) continue;
+        image.setRotation(0.2 * step);
+        image.setScale((std::min(1.0, 0.3 + 0.1 * step) + burst) * adaptSize(HEAD) / image.texture()->width *
+                       _stock.scale());
+        image.setAlpha(1 - burst);
+    }
+    if (ray.step < ray.steps + std::max(BURST, count * GAP)) return true;
+    for (const auto& image : ray.images) _stock.putBack(image);
+    return false;
+}
+
+void BombEffects::bombExplodes(Cell cell, bool isPaired) {
     const Point middle = _layers.centre(cell);
-    // A big one takes its time: the rules wait for it, too.
-    _effects.play("boost_bomb_expload", *_layers.bomb, middle, isBig ? 1.5 : 1).setFrameRate(isBig ? 44 : 60);
-    if (isBig) _effects.throwSparks(middle);
+    // A paired one takes its time: the rules wait for it, too.
+    _effects.play("boost_bomb_expload", *_layers.bomb, middle, isPaired ? 1.5 : 1).setFrameRate(isPaired ? 44 : 60);
+    if (!isPaired) return;
+    _effects.throwSparks(middle);
+    _effects.shockWave("gold_ring", middle, PAIRED);
 }
 
-void BombEffects::crossBombExplodes(Cell cell) {
-    _effects.play("booster_cross_bomb_expload", *_layers.bomb, _layers.centre(cell));
+void BombEffects::crossBombExplodes(Cell cell, bool isPaired) {
+    _effects.play("booster_cross_bomb_expload", *_layers.bomb, _layers.centre(cell), isPaired ? 1.5 : 1);
+    if (isPaired) _effects.shockWave("gold_ring", _layers.centre(cell), PAIRED);
 }
 
 void BombEffects::arrowStarts(int id, Direction direction, Cell from, Cell lane, bool isGliding) {
@@ -81,22 +103,36 @@ void BombEffects::arrowGone(int id) {
     _arrows.pop_back();
 }
 
-void BombEffects::colorBombStarts(const Tile& bomb) {
+void BombEffects::colorBombStarts(const Tile& bomb, int partner) {
+    const bool isGreatest = partner == TILE_BOMB3;
     const TileView& view = _tiles.view(bomb);
     view.movie()->setVisible(false);
-    _effects.play("boost_colored__expload", *_layers.bomb, view.position());
+    _effects.play("boost_colored__expload", *_layers.bomb, view.position(), isGreatest ? 1.5 : 1);
+    _effects.shockWave("rainbow_ring", view.position(), isGreatest ? WHOLE_BOARD : partner ? PAIRED : ALONE);
+    if (isGreatest) _effects.flash();
+    _rayHead = isGreatest ? 0 : partner;
 }
 
-void BombEffects::rayStarts(Cell from, Cell to, int delay, int steps) {
-    const Point start = _layers.centre(from), end = _layers.centre(to);
-    const int distance = int((end - start).length());
-    const Point bend{double(MathUtils::getRandomInt(-distance, distance)),
-                     double(MathUtils::getRandomInt(-distance, distance))};
-    const auto image = _stock.image("color_bomb_ele");
-    _layers.effect->addChild(image);
-    image->setPosition(start);
-    image->setScale(0);
-    _rays.push_back({image, {start, (start + end) * 0.5 + bend * 0.5, end}, delay, 0, steps});
+// They swirl out, all to the same side.
+void BombEffects::rayStarts(Cell from, const Tile& to, int delay, int steps) {
+    const Point start = _layers.centre(from), end = _layers.centre(to.cell()), way = end - start;
+    const std::uint32_t light = TileFactory::getTileLightByNum(to.tileNum);
+    Ray ray{{}, {start, (start + end) * 0.5 + Point{way.y, -way.x} * 0.3, end}, delay, steps};
+    for (int k = int(ray.images.size()) - 1; k >= 0; --k) {
+        const auto image = _stock.image(k > 0      ? "color_glow"
+                                        : _rayHead ? TileFactory::getTileStrByNum(_rayHead)
+                                                   : "color_bomb_ele");
+        _layers.effect->addChild(image);
+        image->setVisible(false);
+        if (k > 0) image->setColor(light);
+        image->setScale((1.4 - 0.13 * k) * _stock.scale());
+        image->setAlpha(1 - 0.1 * k);
+        ray.images[k] = image;
+    }
+    _rays.push_back(std::move(ray));
+    TileView& target = _tiles.view(to);
+    _layers.tile->setChildIndex(&target, _layers.tile->numChildren());
+    target.charge(light, delay * STEP, steps * STEP);
 }
 
 void BombEffects::throwMove(Point from, Cell to, int steps) {

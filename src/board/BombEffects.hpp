@@ -9,6 +9,8 @@
 #include "platform/display/Image.hpp"
 #include "rules/BoardShow.hpp"
 
+#include <array>
+
 class BoardEffects;
 class BoardTiles;
 class LevelLayers;
@@ -24,13 +26,13 @@ public:
     void throwMove(Point from, Cell to, int steps); // a spare one, which becomes a bomb there
 
     void tileMade(const Tile& tile, Entry entry) override;
-    void bombExplodes(Cell cell, bool isBig) override;
-    void crossBombExplodes(Cell cell) override;
+    void bombExplodes(Cell cell, bool isPaired) override;
+    void crossBombExplodes(Cell cell, bool isPaired) override;
     void arrowStarts(int arrow, Direction direction, Cell from, Cell lane, bool isGliding) override;
     void arrowHits(int arrow, const Tile& tile) override;
     void arrowGone(int arrow) override;
-    void colorBombStarts(const Tile& bomb) override;
-    void rayStarts(Cell from, Cell to, int delay, int steps) override;
+    void colorBombStarts(const Tile& bomb, int partner) override;
+    void rayStarts(Cell from, const Tile& to, int delay, int steps) override;
 
 private:
     struct Arrow {
@@ -41,15 +43,17 @@ private:
         int glideSteps; // left
     };
     struct Ray {
-        Ref<Image> image;
+        std::array<Ref<Image>, 8> images; // its head, then its tail
         FlightPath path;
-        int delay, step, steps;
+        int delay, steps;
+        int step = 0;
     };
     struct SpareMove {
         Cell to;
         Ref<Image> image;
     };
     Arrow& arrow(int id);
+    bool fly(Ray& ray); // false once it's over
 
     Stock& _stock;
     LevelLayers& _layers;
@@ -58,5 +62,6 @@ private:
     Clock& _clock;
     PoolVector<Arrow> _arrows;
     PoolVector<Ray> _rays;
+    int _rayHead = 0; // kind of the bomb that the rays carry, or 0
     std::vector<SpareMove> _spareMoves;
 };

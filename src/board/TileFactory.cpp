@@ -47,6 +47,9 @@ constexpr Look LOOKS[] = {
 
 constexpr Look NOTHING{};
 
+// By colour; the first is everything else's.
+constexpr std::uint32_t LIGHTS[] = {0xffb21f, 0xf2304b, 0xffc21c, 0x4fbf30, 0x2fa8f2, 0xff7fb6, 0xb9a8f0, 0x8a4ae8};
+
 const Look& lookOf(int kind) {
     for (const Look& look : LOOKS) {
         if (look.kind == kind) return look;
@@ -67,4 +70,7 @@ const char* TileFactory::getTileAnimation2ByNum(int kind) {
 }
 const char* TileFactory::getTileMovieByNum(int kind) {
     return lookOf(kind).movie;
+}
+std::uint32_t TileFactory::getTileLightByNum(int kind) {
+    return LIGHTS[isColor(kind) ? kind : 0];
 }

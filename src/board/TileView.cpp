@@ -36,6 +36,7 @@ void TileView::clear() {
     removeMovie();
     showLock(0);
     setStarred(false);
+    discharge();
     _body->setScale(1);
     setVisible(true);
     isFalling = _isLit = _isHinted = false;
@@ -101,6 +102,32 @@ void TileView::setStarred(bool on) {
     _clock.add(_star.get());
     _star->setAlpha(0);
     _clock.tween(_star.get(), 0.25).fadeTo(1);
+}
+
+void TileView::charge(std::uint32_t light, double delay, double seconds) {
+    constexpr double GROWS = 0.3, TREMBLES = 0.12, SWINGS = 24; // of its size; radians; radians a second
+    discharge();
+    _halo = _stock.image("color_glow");
+    _halo->setColor(light);
+    _halo->setScale(0);
+    addChild(_halo, 0);
+    _clock.removeTweens(_body.get());
+    _clock.tween(_halo.get(), seconds)
+        .delay(delay)
+        .run([this, seconds](double t) {
+            _halo->setScale((1 + 1.1 * t) * _stock.scale());
+            _body->setScale(1 + GROWS * t);
+            _body->setRotation(TREMBLES * t * std::sin(SWINGS * seconds * t));
+        })
+        .onComplete(this, [this] { discharge(); });
+}
+
+void TileView::discharge() {
+    if (!_halo) return;
+    _clock.removeTweens(_halo.get());
+    _stock.putBack(std::exchange(_halo, nullptr));
+    _body->setScale(1);
+    _body->setRotation(0);
 }
 
 void TileView::startHint() {

@@ -23,6 +23,7 @@ public:
     void showLock(int lockNum);
     void setLit(bool on);
     void setStarred(bool on);
+    void charge(std::uint32_t light, double delay, double seconds); // it swells in light until it is struck
     void startHint();
     void stopHint();
 
@@ -37,6 +38,7 @@ private:
     void pulse(double scale);
     void removePicture();
     void removeMovie();
+    void discharge();
 
     Stock& _stock;
     Clock& _clock;
@@ -45,6 +47,7 @@ private:
     Ref<Movie> _movie;
     Ref<Image> _lock;
     Ref<Movie> _star;
+    Ref<Image> _halo; // while it is charged
     Ref<SockView> _sock;
     bool _isLit = false;
     bool _isHinted = false;

@@ -47,11 +47,14 @@ void LevelShow::scored(Cell middle, int points) {
     }
     _level._effects->flyingScore(place, points);
 }
-void LevelShow::bombExplodes(Cell, bool isBig) {
-    _level.shake(isBig ? 16 : 7);
+void LevelShow::bombExplodes(Cell, bool isPaired) {
+    _level.shake(isPaired ? 18 : 7);
 }
-void LevelShow::crossBombExplodes(Cell) {
-    _level.shake(10);
+void LevelShow::crossBombExplodes(Cell, bool isPaired) {
+    _level.shake(isPaired ? 20 : 10);
+}
+void LevelShow::colorBombStarts(const Tile&, int partner) {
+    _level.shake(partner == TILE_BOMB3 ? 34 : partner ? 22 : 13);
 }
 void LevelShow::firecrackerFlies(const Tile& tile) {
     _level._flyers->flyRocket(tile.tileNum, _level.centreOnStage(tile.cell()));

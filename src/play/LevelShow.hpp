@@ -16,8 +16,9 @@ public:
     void hintShown(Cell cell, const Cell* partner) override;
     void hintHidden() override;
     void scored(Cell middle, int points) override;
-    void bombExplodes(Cell cell, bool isBig) override;
-    void crossBombExplodes(Cell cell) override;
+    void bombExplodes(Cell cell, bool isPaired) override;
+    void crossBombExplodes(Cell cell, bool isPaired) override;
+    void colorBombStarts(const Tile& bomb, int partner) override;
     void firecrackerFlies(const Tile& tile) override;
 
     void flightStarts(const Flight& flight) override;

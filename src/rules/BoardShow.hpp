@@ -59,14 +59,15 @@ public:
     virtual void scored(Cell middle, int points) {}
 
     // Bombs
-    virtual void bombExplodes(Cell, bool isBig) {}
-    virtual void crossBombExplodes(Cell) {}
+    virtual void bombExplodes(Cell, bool isPaired) {}
+    virtual void crossBombExplodes(Cell, bool isPaired) {}
     // Paired cross bombs let theirs glide to a lane first: within Times::ARROW_GLIDE, from Measures::ARROW_START ahead.
     virtual void arrowStarts(int arrow, Direction, Cell from, Cell lane, bool isGliding) {}
     virtual void arrowHits(int arrow, const Tile&) {}
     virtual void arrowGone(int arrow) {}
-    virtual void colorBombStarts(const Tile&) {} // shrinks at the end of Times::COLOR_BOMB
-    virtual void rayStarts(Cell from, Cell to, int delay, int steps) {}
+    // Shrinks at the end of Times::COLOR_BOMB. Its rays are told next. The kind of the bomb that it is paired with, or 0.
+    virtual void colorBombStarts(const Tile&, int partner) {}
+    virtual void rayStarts(Cell from, const Tile& to, int delay, int steps) {}
 
     // Goal pieces and blockers
     virtual void candleLit(const Tile&) {}

@@ -35,7 +35,7 @@ void BombAction::startArrows(Cell from, MatchTypes type) {
     loc.playSound(BoardSound::bomb2);
     for (Direction direction : {Direction::down, Direction::up, Direction::left, Direction::right})
         loc.actionHandler.startAction<ArrowAction>(direction, from, from, type);
-    loc.tell(&BoardShow::crossBombExplodes, from);
+    loc.tell(&BoardShow::crossBombExplodes, from, type != MatchTypes::byArrow);
 }
 
 void Bomb1Action::doAction() {
@@ -133,7 +133,7 @@ void ArrowAction::hitLine() {
 
 void RayAction::startRays(Tile& bomb, const Cells& targets) {
     bomb.detonated = true;
-    loc.tell(&BoardShow::colorBombStarts, bomb);
+    loc.tell(&BoardShow::colorBombStarts, bomb, _match.coordinates.size() == 2 ? _match.colorNum : 0);
     loc.playSound(BoardSound::colorBomb);
     int lastRay = 0;
     for (Cell to : targets) {
@@ -143,7 +143,7 @@ void RayAction::startRays(Tile& bomb, const Cells& targets) {
         const int steps = inSteps(distance / double(Measures::RAY_SPEED));
         lastRay = std::max(lastRay, delay + steps);
         callLater(delay + steps, [this, ray = Ray{to, loc.tileAt(to)->tileNum}] { onRay(ray); });
-        loc.tell(&BoardShow::rayStarts, _cell, to, delay, steps);
+        loc.tell(&BoardShow::rayStarts, _cell, *loc.tileAt(to), delay, steps);
     }
     const bool isEarly = leavesWithLastRay() && !targets.empty();
     const int leaves = isEarly ? std::min(lastRay, Times::COLOR_BOMB) : Times::COLOR_BOMB;

@@ -24,7 +24,7 @@ void BigArrowAction::doAction() {
             loc.actionHandler.startAction<ArrowAction>(direction, _cell, _cell + aside, MatchTypes::byDoubleArrow);
         }
     }
-    loc.tell(&BoardShow::crossBombExplodes, _cell);
+    loc.tell(&BoardShow::crossBombExplodes, _cell, true);
 }
 
 void BombAndArrowAction::doAction() {
