@@ -47,13 +47,24 @@ void BoardTiles::tileMade(const Tile& tile, Entry entry) {
         // Hardly seen above the frame.
         _clock.tween(view.picture().get(), 0.6 * Times::MOVE * STEP).delay(0.4 * Times::MOVE * STEP).fadeTo(1);
         break;
-    case Entry::grows:
-        view.body()->setScale(0);
-        _clock.tween(view.body().get(), GROW_TIME, Ease::outBounce).scaleTo(1);
-        _effects.arrowTrace(view.position());
-        break;
+    case Entry::grows: grow(tile, view); break;
     case Entry::appears: view.playMovie(TileFactory::getTileMovieByNum(tile.tileNum)); break;
     }
+}
+
+// The rarer the bomb, the more light it brings.
+void BoardTiles::grow(const Tile& tile, TileView& view) {
+    const int rank = tile.tileNum - TILE_BOMB1;
+    const Point place = view.position();
+    view.body()->setScale(0);
+    _clock.tween(view.body().get(), GROW_TIME, Ease::outBounce).scaleTo(1);
+    _effects.arrowTrace(place);
+    _effects.throwSparks(place, 3 + 4 * rank);
+    if (rank > 0) {
+        _effects.play("bomb_birth", *_layers.tile, place, 0.75 + 0.25 * rank);
+        _layers.tile->addChild(&view); // above it
+    }
+    if (rank > 1) _effects.shockWave("rainbow_ring", place, 2);
 }
 
 void BoardTiles::move(TileView& view, Point to, int steps, Easing easing) {

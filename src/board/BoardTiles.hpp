@@ -30,6 +30,7 @@ public:
     void tileStarred(const Tile& tile, bool on) override { view(tile).setStarred(on); }
 
 private:
+    void grow(const Tile& tile, TileView& view);
     void move(TileView& view, Point to, int steps, Easing easing);
 
     Stock& _stock;

@@ -49,7 +49,7 @@ Ref<DisplayObject> Flyers::createPicture(int kind) {
     return image;
 }
 
-void Flyers::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift) {
+void Flyers::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift, bool isCovering) {
     if (flight.colorNum == SOCK_MIDDLE) from = from + Point{0.5, 0.5} * _blockSize;
     if (flight.colorNum == SOCK_BIG) from = from + Point{0.5, 1} * _blockSize;
     const Ref<DisplayObject> view = gift ? Ref<DisplayObject>(gift) : createPicture(flight.colorNum);
@@ -60,6 +60,7 @@ void Flyers::flyToGoal(const Flight& flight, Point from, Point to, const Ref<Con
     const double end = isLarge ? scale * adaptSize(114) / size : GOAL_SCALE * scale / _stock.scale();
     _layer.addChild(view.get());
     view->setPosition(from);
+    view->setVisible(!isCovering);
     _flyers.push_back({.view = view,
                        .path = FlightPath::bent(from, to),
                        .kind = flight.colorNum,
@@ -103,6 +104,7 @@ void Flyers::advanceTime(double) {
             continue;
         }
         DisplayObject& view = *flyer.view;
+        view.setVisible(true);
         const double t = double(++flyer.step) / flyer.steps;
         const Point pos = flyer.path.at(std::min(t, 1.0)), way = pos - view.position();
         if (flyer.isRocket && way.length() > 0) view.setRotation(std::atan2(way.y, way.x));

@@ -15,8 +15,8 @@ class Flyers : public Controller, public Animatable {
 public:
     Flyers(Stock& stock, Container& layer, double blockSize) : _stock(stock), _layer(layer), _blockSize(blockSize) {}
 
-    // Stage units. A gift brings its own picture.
-    void flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift = {});
+    // Stage units. A gift brings its own picture. What would cover another tile while it waits is seen once it takes off.
+    void flyToGoal(const Flight& flight, Point from, Point to, const Ref<Container>& gift, bool isCovering);
     void flyRocket(int kind, Point from);
 
     EventSender<Flyers, int> landedEvent{this};  // at the goal of this kind

@@ -115,6 +115,7 @@ void GameLocation::fillStock() {
     for (const int kind : {TILE_BOMB1, TILE_BOMB2, TILE_BOMB3})
         _stock->prepare(TileFactory::getTileMovieByNum(kind), BOMBS);
     _stock->prepare("boost_bomb_expload", EXPLOSIONS);
+    _stock->prepare("bomb_birth", EXPLOSIONS);
     _stock->prepare("booster_cross_bomb_expload", EXPLOSIONS);
     _stock->prepare("arrow_animation", 4 * EXPLOSIONS);
     _effects->prepare();

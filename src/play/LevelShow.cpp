@@ -71,7 +71,8 @@ void LevelShow::flightStarts(const Flight& flight) {
         return;
     }
     const Point start = gift ? _level.layers().effect->matrix() * gift->position() : _level.centreOnStage(flight.from);
-    _level._flyers->flyToGoal(flight, start, *end, gift);
+    const bool isCovering = !gift && _level.state().tileAt(flight.from); // the bomb that was made of it
+    _level._flyers->flyToGoal(flight, start, *end, gift, isCovering);
 }
 void LevelShow::goalCounted(int goal, bool isView) {
     if (isView)
