@@ -175,3 +175,22 @@ void BoardTiles::tileRecolored(const Tile& tile, int delay) {
         view->showPicture(picture);
     });
 }
+
+void BoardTiles::pressRefused(const Tile& tile) {
+    view(tile).lean({}, 0.12);
+    glint(tile);
+}
+
+// It bumps into what is in its way.
+void BoardTiles::moveRefused(const Tile& tile, const Tile& obstacle, Cell way) {
+    constexpr double BUMP = 0.2, GIVES_WAY = 0.06, CONTACT = 0.05; // cells; seconds
+    const Point there = Point{double(way.j), double(way.i)} * _layers.blockSize;
+    _layers.tile->setChildIndex(&view(tile), _layers.tile->numChildren());
+    view(tile).lean(there * BUMP, 0.12 * (way.j - way.i));
+    view(obstacle).lean(there * GIVES_WAY, 0, CONTACT);
+    glint(obstacle);
+}
+
+void BoardTiles::glint(const Tile& tile) {
+    if (tile.lockNum > 0) _effects.play("ice_glint", *_layers.effect, _layers.centre(tile.cell()));
+}

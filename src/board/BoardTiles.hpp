@@ -26,11 +26,14 @@ public:
     void tileGone(const Tile& tile, Exit exit) override;
     void lockBroken(const Tile& tile) override;
     void tileRecolored(const Tile& tile, int delay) override;
+    void pressRefused(const Tile& tile) override;
+    void moveRefused(const Tile& tile, const Tile& obstacle, Cell way) override;
     void tileLit(const Tile& tile, bool on) override { view(tile).setLit(on); }
     void tileStarred(const Tile& tile, bool on) override { view(tile).setStarred(on); }
 
 private:
     void grow(const Tile& tile, TileView& view);
+    void glint(const Tile& tile);
     void move(TileView& view, Point to, int steps, Easing easing);
 
     Stock& _stock;

@@ -5,6 +5,8 @@
 #include "board/TileFactory.hpp"
 #include "rules/Tile.hpp"
 
+#include <numbers>
+
 namespace {
 
 constexpr Look LIT{{26, 26, 26}, false}; // a fifth brighter
@@ -38,6 +40,8 @@ void TileView::clear() {
     setStarred(false);
     discharge();
     _body->setScale(1);
+    _body->setPosition(0, 0);
+    _body->setRotation(0);
     setVisible(true);
     isFalling = _isLit = _isHinted = false;
 }
@@ -128,6 +132,16 @@ void TileView::discharge() {
     _stock.putBack(std::exchange(_halo, nullptr));
     _body->setScale(1);
     _body->setRotation(0);
+}
+
+void TileView::lean(Point way, double turn, double delay) {
+    constexpr double TIME = 0.4, SWINGS = 2.5;
+    if (_body->numChildren() == 0) return; // it isn't seen
+    _clock.tween(_body->childAt(0), TIME).delay(delay).run([this, way, turn](double t) {
+        const double force = (1 - t) * std::sin(2 * std::numbers::pi * SWINGS * t);
+        _body->setPosition(way * force);
+        _body->setRotation(turn * force);
+    });
 }
 
 void TileView::startHint() {

@@ -44,6 +44,11 @@ void BonusIcon::removeAnimation() {
 
 void BonusIcon::onTouched() {
     const BoardState& state = _level.state();
+    if (!isAvailable()) {
+        app().snd().playSound("BadMoveS");
+        _button->rattle();
+        return;
+    }
     if (_level.isPaused() || _level.board().phase() != Phase::play || state.isHammerProcess) return;
     if (_tips && !_tips->canUseBoosters()) return;
     app().snd().playSound("ClickS");

@@ -63,6 +63,7 @@ public:
     EventSender<GameLocation, std::string> boostersEvent{this}; // he has none of this one: its product
     EventSender<GameLocation> turnEndedEvent{this};             // the next tip may be due
     EventSender<GameLocation> tipAnsweredEvent{this};
+    EventSender<GameLocation> moveRefusedEvent{this}; // the player wanted what can't be
     EventSender<GameLocation> boosterHintEvent{this}; // four moves are left
     EventSender<GameLocation> handChangedEvent{this}; // a booster was taken, given back or used up
 

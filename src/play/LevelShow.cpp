@@ -27,6 +27,9 @@
 void LevelShow::tileLands(const Tile&) {
     _hasFallen = true;
 }
+void LevelShow::moveRefused(const Tile&, const Tile&, Cell) {
+    _level.moveRefusedEvent.dispatch();
+}
 void LevelShow::hintShown(Cell cell, const Cell* partner) {
     _level._hints->show(cell, partner);
     for (const Cell* hinted : {static_cast<const Cell*>(&cell), partner})

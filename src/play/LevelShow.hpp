@@ -13,6 +13,7 @@ public:
     void update(); // after each step of the rules: what changes many times in one is shown once
 
     void tileLands(const Tile& tile) override;
+    void moveRefused(const Tile& tile, const Tile& obstacle, Cell way) override;
     void hintShown(Cell cell, const Cell* partner) override;
     void hintHidden() override;
     void scored(Cell middle, int points) override;

@@ -18,6 +18,9 @@
 void TipManager::onMake() {
     _level.turnEndedEvent.addListener<&TipManager::checkOnTip>(this);
     _level.tipAnsweredEvent.addListener<&TipManager::destroyCurrentTip>(this);
+    _level.moveRefusedEvent.addListener(this, [this] {
+        if (_text && !_isWaiting) _text->beginAgain();
+    });
     for (BonusIcon* icon : _icons) icon->setTips(this);
     _level.gameClock().call(this, 0, [this] { checkOnTip(); }); // once the level stands
 }

@@ -7,6 +7,7 @@
 #include "play/BonusIcon.hpp"
 #include "play/GameLocation.hpp"
 #include "play/TipFactory.hpp"
+#include "sound/SoundManager.hpp"
 
 TipShadow::TipShadow(GameLocation& level, const TipData& tip, BonusIcon* icon)
     : _level(level), _tip(tip), _icon(icon) {}
@@ -14,6 +15,11 @@ TipShadow::TipShadow(GameLocation& level, const TipData& tip, BonusIcon* icon)
 void TipShadow::onMake() {
     createContent(_level.layers().gameMenu.get());
     content()->setAlpha(0);
+    content()->touchEvent().addListener(this, [this](DisplayObject*, const Touch& touch) {
+        if (touch.phase != TouchPhase::began) return;
+        app().snd().playSound("BadMoveS");
+        _level.moveRefusedEvent.dispatch();
+    });
     const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
     if (_icon) {
         darken(0, 0, width, height);

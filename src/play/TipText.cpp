@@ -76,6 +76,12 @@ void TipText::show() {
     clock.tween(_bubble.get(), SLIDE, Ease::outBack).to(Property::scaleX, 1).to(Property::x, bubbleX);
 }
 
+void TipText::beginAgain() {
+    if (!_hand) return;
+    std::exchange(_hand, nullptr)->destroy();
+    createHand();
+}
+
 void TipText::createHand() {
     const auto add = [this](const char* name, Point place) {
         _hand = addChild(ImageUtil::createLoopPlayMovie(name, app().uiLib()));

@@ -13,7 +13,8 @@ class TipText : public View {
 public:
     TipText(GameLocation& level, const TipData& tip, BonusIcon* icon) : _level(level), _tip(tip), _icon(icon) {}
 
-    void show(); // slides in, and the hand begins
+    void show();       // slides in, and the hand begins
+    void beginAgain(); // the hand
 
 private:
     void onMake() override;

@@ -52,8 +52,10 @@ public:
     // What the player has selected, and what he is shown
     virtual void tileLit(const Tile&, bool on) {}
     virtual void tileStarred(const Tile&, bool on) {}
-    virtual void notAllowed(const Tile&) {}              // the booster in the hand can't be used there
-    virtual void hintShown(Cell, const Cell* partner) {} // no partner: a bomb to tap twice
+    virtual void notAllowed(const Tile&) {}   // the booster in the hand can't be used there
+    virtual void pressRefused(const Tile&) {} // it can't be moved
+    virtual void moveRefused(const Tile&, const Tile& obstacle, Cell way) {} // it can't go there; way: one cell
+    virtual void hintShown(Cell, const Cell* partner) {}                     // no partner: a bomb to tap twice
     virtual void hintHidden() {}
 
     virtual void scored(Cell middle, int points) {}

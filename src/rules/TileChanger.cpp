@@ -26,6 +26,8 @@ void TileChanger::nullFirstTile() {
 void TileChanger::onPress(Tile& tile) {
     if (!tile.isMobile()) {
         forgetFirst();
+        loc.playSound(BoardSound::badMove);
+        loc.tell(&BoardShow::pressRefused, tile);
     } else if (_fSelectedTile.get() && !tile.isBonus()) {
         light(&tile, true); // the release decides
     } else {
@@ -38,6 +40,7 @@ void TileChanger::onSwipe(Tile& tile, Direction direction) {
     if (!tile.isMobile()) {
         light(start, false);
         forgetFirst();
+        if (start && start->isMobile()) refuseMove(*start, tile, offset(direction)); // else the press was refused
     } else if (_fSelectedTile.get() && start && start->isMobile()) {
         star(_fSelectedTile.get(), false);
         _fSelectedTile = start;
@@ -84,10 +87,19 @@ bool TileChanger::tryPair(Tile& second) {
     light(first, false);
     light(&second, false);
     star(first, false);
-    if (!areNeighbors(first->cell(), second.cell())) return false;
+    const Cell from = first->cell(), to = second.cell();
+    if (!areNeighbors(from, to)) {
+        if (::areNeighbors(from, to)) refuseMove(*first, second, to - from); // a lesson waits for another
+        return false;
+    }
     loc.closeTip();
-    startChangeProcess(first->cell(), second.cell());
+    startChangeProcess(from, to);
     return true;
+}
+
+void TileChanger::refuseMove(const Tile& tile, const Tile& obstacle, Cell way) {
+    loc.playSound(BoardSound::badMove);
+    loc.tell(&BoardShow::moveRefused, tile, obstacle, way);
 }
 
 bool TileChanger::areNeighbors(Cell a, Cell b) const {

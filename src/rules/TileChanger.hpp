@@ -32,6 +32,7 @@ private:
     void light(Tile* tile, bool on);
     void star(Tile* tile, bool on);
     void forgetFirst();
+    void refuseMove(const Tile& tile, const Tile& obstacle, Cell way);
 
     TileRef _fSelectedTile;
     bool _firstTap = true; // until the first release on the selected tile has shown its star

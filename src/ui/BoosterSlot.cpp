@@ -5,14 +5,12 @@
 #include "framework/ImageUtil.hpp"
 
 BonusButton::BonusButton(std::string iconStr, bool isAvailable, Action<> touchFunction)
-    : TouchButton("", "", {}, isAvailable ? std::move(touchFunction) : Action<>()),
-      _iconStr(std::move(iconStr)),
-      _isAvailable(isAvailable) {}
+    : TouchButton("", "", {}, std::move(touchFunction)), _iconStr(std::move(iconStr)), _isAvailable(isAvailable) {}
 
 void BonusButton::createButtonBack() {
     const LibraryKinora& library = app().gameLib();
-    _backStatic = addChild(ImageUtil::createStaticMovie(_isAvailable ? "icon2" : "boosterIconNotAvailable_Static",
-                                                        library, {}, _isAvailable));
+    _backStatic = addChild(
+        ImageUtil::createStaticMovie(_isAvailable ? "icon2" : "boosterIconNotAvailable_Static", library, {}, true));
     if (!_isAvailable) return;
     const auto picture = addChild(ImageUtil::createStaticMovie(_iconStr, library, Point{108, 112}));
     if (_iconStr == "booster_rabbit_hand_static") picture->setScale(0.78);
@@ -36,6 +34,15 @@ void BonusButton::startBackAnimation() {
 void BonusButton::removeBackAnimation() {
     _backStatic->setVisible(true);
     if (_backAnimated) std::exchange(_backAnimated, nullptr)->destroy();
+}
+
+void BonusButton::rattle() {
+    removeBackAnimation();
+    _backStatic->setVisible(false);
+    _backAnimated = ImageUtil::createOnePlayMovie("icon_locked_anim", app().gameLib(), {}, true,
+                                                  Action<>::of<&BonusButton::removeBackAnimation>(this));
+    addChild(_backAnimated, 0);
+    Main::instance().clock().add(_backAnimated.get());
 }
 
 void BoosterSlot::onMake() {

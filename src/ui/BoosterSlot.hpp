@@ -10,7 +10,7 @@
 class Movie;
 class StaticMovie;
 
-// The slot itself; hangs from its upper left corner. Locked, it can't be touched.
+// The slot itself; hangs from its upper left corner.
 class BonusButton : public TouchButton {
 public:
     BonusButton(std::string iconStr, bool isAvailable, Action<> touchFunction = {});
@@ -18,6 +18,7 @@ public:
     void setPlusShown(bool isShown); // for available ones, as the next
     void startBackAnimation();       // glows
     void removeBackAnimation();
+    void rattle(); // a locked one
 
 protected:
     void createButtonBack() override;

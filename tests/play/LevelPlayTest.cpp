@@ -48,6 +48,8 @@ struct LevelPlayTest : GameTest {
             const auto* view = dynamic_cast<TileView*>(layer.childAt(i));
             if (!view || !view->isVisible()) continue;
             EXPECT_TRUE(view->body()->scaleX() == 1 || state.isHintShown);
+            EXPECT_EQ(view->body()->position(), Point{});
+            EXPECT_EQ(view->body()->rotation(), 0);
             const int row = int(std::lround(view->y() / loc()->blockSize() * 2));
             const int column = int(std::lround(view->x() / loc()->blockSize() * 2));
             seen.insert({row, column});

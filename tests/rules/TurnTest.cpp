@@ -58,6 +58,33 @@ TEST(Turn, SwapWithoutMatchGoesBackAndCostsNothing) {
     EXPECT_EQ(game.board.state().leftMoves, 25);
 }
 
+TEST(Turn, RefusedTouchSaysWhatIsInTheWay) {
+    struct Refusals : PlayedBoard {
+        using PlayedBoard::PlayedBoard;
+        void pressRefused(const Tile& tile) override { said.push_back(describeCell(tile.cell())); }
+        void moveRefused(const Tile& tile, const Tile& obstacle, Cell way) override {
+            said.push_back({describeCell(tile.cell()), describeCell(obstacle.cell()), describeCell(way)});
+        }
+        json said = json::array();
+    };
+    Refusals game("1 2 27 1\n4 5+2 6 2\n7 1 2 3\n");
+    game.rest();
+    const auto isSaid = [&](Cell from, Cell to, const char* what) {
+        game.said.clear();
+        game.board.swap(from, to);
+        EXPECT_TRUE(game.board.isAtRest());
+        EXPECT_EQ(game.said, json::parse(what));
+    };
+    isSaid({0, 1}, {0, 2}, "[[[0, 1], [0, 2], [0, 1]]]");  // a rock
+    isSaid({1, 2}, {1, 1}, "[[[1, 2], [1, 1], [0, -1]]]"); // ice
+    isSaid({1, 1}, {1, 0}, "[[1, 1]]");
+    isSaid({0, 0}, {-1, 0}, "[]");
+    game.board.setTip({true, {{2, 0}, {2, 1}}, false, 0});
+    isSaid({2, 1}, {2, 2}, "[[[2, 1], [2, 2], [0, 1]]]");
+    isSaid({1, 0}, {0, 0}, "[[[1, 0], [0, 0], [-1, 0]]]");
+    EXPECT_EQ(game.board.state().leftMoves, 25);
+}
+
 TEST(Turn, FingerThatCameEarlyCountsOnceTheBoardRests) {
     PlayedBoard game(quiet("5 6 1 16\n"
                            "1 2 7 3\n"
