@@ -61,15 +61,12 @@ void CompleteDialog::onNext() {
     constexpr int FIRST_WALK = 4; // before it, one level leads straight to the next
     if (!leave()) return;
     AppData& data = app().data();
-    if (_run.num == AppData::LEVEL_COUNT) {
-        Ways::toMap({.isFinalLevel = true, .isAfterComplete = true});
-        return;
-    }
-    data.levelNum = _run.num + 1;
-    if (_run.num == data.maxDoneLevel && _run.num >= FIRST_WALK)
-        Ways::toMap({.isMoving = true, .isAfterComplete = true});
-    else
-        leadTo({.levelNum = data.levelNum, .dialogParent = PreLevelData::COMPLETE});
+    const bool isLast = _run.num == AppData::LEVEL_COUNT;
+    const bool isMoving = !isLast && _run.num == data.maxDoneLevel && _run.num >= FIRST_WALK;
+    if (!isLast) data.levelNum = _run.num + 1;
+    if (!isLast && !isMoving) return leadTo({.levelNum = data.levelNum, .dialogParent = PreLevelData::COMPLETE});
+    app().snd().playSound("PopupCloseS");
+    Ways::toMap({.isMoving = isMoving, .isFinalLevel = isLast, .isAfterComplete = true});
 }
 
 void CompleteDialog::onClose() {

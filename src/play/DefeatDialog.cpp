@@ -12,7 +12,7 @@ void DefeatDialog::onMake() {
     Dialog::onMake();
     const bool isStuck = _state.isDefeatAfter5Shuffling, isOutOfMoves = !isStuck && _state.leftMoves == 0;
     const double lower = isOutOfMoves ? 92 : 0;
-    createFrame(1010 + lower, getText(isStuck ? "no_more_moves" : "keep_trying"), _run.mode == GameMode::HARD_LEVEL,
+    createFrame(1030 + lower, getText(isStuck ? "no_more_moves" : "keep_trying"), _run.mode == GameMode::HARD_LEVEL,
                 false);
     createStars(0, false);
     if (isOutOfMoves) addLine(getText("out_of_moves"), 470);

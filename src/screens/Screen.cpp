@@ -66,7 +66,8 @@ void Screen::setRemoveInProgress() {
 }
 
 void Screen::onBackKey() {
-    if (!isHaveDialogByClass<AndroidExitDialog>()) addDialog(make<AndroidExitDialog>());
+    const bool isLeaving = !_dialogs.empty() && _dialogs.back()->isClosing(); // another may follow
+    if (!isLeaving && !isHaveDialogByClass<AndroidExitDialog>()) addDialog(make<AndroidExitDialog>());
 }
 
 void Screen::createBackGround() {

@@ -38,6 +38,7 @@ public:
 
     virtual bool isSuperDialog() const { return false; } // it lies above everything else
     bool isDialogFinishedAppearing() const { return _isDialogFinishedAppearing; }
+    bool isClosing() const { return _isClosing; }
     virtual void startDestroy(); // closes it with its movement; a second call does nothing
 
     Action<> afterClosedFunction;          // called before removeEvent

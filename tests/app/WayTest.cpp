@@ -207,6 +207,8 @@ TEST_F(WayTest, OnTheMapADialogIsMadeWhenItsTurnComes) {
     play("until dialog InfoSimpleDialog");
     EXPECT_EQ(made, "b") << "the newer one has taken its place";
     play("key back");
-    play("run 1.5");
+    play("run 0.55");
+    play("key back"); // it hasn't left yet
+    play("run 1");
     EXPECT_TRUE(dialogs().empty());
 }
