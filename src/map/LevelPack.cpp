@@ -48,6 +48,8 @@ void LevelPack::createBackGround() {
     addChild(ImageUtil::createSquare(atlas, "levelMapBg", 0, 0, width, height, false));
     const auto landscape = addChild(ImageUtil::createNewImage(atlas, "backgr", 0, 0, 2, 2));
     landscape->setY(height - landscape->height());
+    const auto life = addChild(ImageUtil::createLoopPlayMovie("valley_life", MapArt::library()), true);
+    life->setY(landscape->y());
 }
 
 // The places of the levels follow the height of the stage. The player stays where he looks; a walk ends at once.

@@ -16,7 +16,8 @@ namespace {
 
 constexpr double NEXT_SCALE = 1.17; // of its flower
 constexpr double DIGIT_GAP = 2;     // design units
-constexpr double POP = 0.3;         // seconds that a star takes
+constexpr double POP = 0.3;         // seconds that a star or a blossom takes
+constexpr double BURST = 0.4;       // seconds until the bud opens
 constexpr struct {
     Point place; // from the middle of the flower, design units
     double turn; // degrees
@@ -78,15 +79,19 @@ void LevelPackButton::onMake() {
     alignPivot();
     if (_levelNum <= done) return;
     if (!_isAwaited) return createGlow();
-    _lock = addChild(
-        ImageUtil::createOnePlayMovie("lock_progres_anim", MapArt::library(), {}, false, Action<>(this, [this] {
-                                          std::exchange(_lock, nullptr)->destroy();
-                                          createGlow();
-                                      })));
+    _face->setScale(0); // it isn't in bloom yet
+    const char* opening = GameModes::isLevelHard(_levelNum) ? "lock_progres_anim_hard" : "lock_progres_anim";
+    _lock = addChild(ImageUtil::createOnePlayMovie(opening, MapArt::library(), {}, false,
+                                                   Action<>::of<&LevelPackButton::onOpened>(this)));
+}
+
+void LevelPackButton::onOpened() {
+    std::exchange(_lock, nullptr)->destroy();
+    createGlow();
 }
 
 void LevelPackButton::addFace(bool isDone) {
-    const auto batch = addChild(make<MeshBatch>());
+    _face = addChild(make<MeshBatch>());
     const bool isHard = GameModes::isLevelHard(_levelNum);
     const auto face = ImageUtil::createStaticMovie(isDone   ? "levelDoneBgMc"
                                                    : isHard ? "hardlevelNextBgMc"
@@ -94,10 +99,10 @@ void LevelPackButton::addFace(bool isDone) {
                                                    MapArt::library());
     face->alignPivot();
     if (!isDone) face->setScale(NEXT_SCALE);
-    batch->addMesh(*face);
+    _face->addMesh(*face);
     if (isDone) {
         const int lit = _isAwaited ? 0 : app().data().getStarCount(_levelNum);
-        for (int star = 0; star < 3; ++star) batch->addMesh(*createStar(star, star < lit));
+        for (int star = 0; star < 3; ++star) _face->addMesh(*createStar(star, star < lit));
     }
     double width = -adaptSize(DIGIT_GAP);
     std::vector<Ref<Image>> digits;
@@ -108,7 +113,7 @@ void LevelPackButton::addFace(bool isDone) {
     double x = -width / 2;
     for (auto& digit : digits) {
         digit->setPosition(x, -digit->height() / 2);
-        batch->addMesh(*digit);
+        _face->addMesh(*digit);
         x += digit->width() + adaptSize(DIGIT_GAP);
     }
 }
@@ -118,9 +123,10 @@ void LevelPackButton::createGlow() {
 }
 
 void LevelPackButton::lightStar(int number) {
-    const auto star = addChild(createStar(number, true));
-    star->setScale(0);
+    const auto star = createStar(number, true);
     Clock& clock = Main::instance().clock();
+    playOnce("star_pop", *this, clock, &MapArt::library()).setPosition(star->position());
+    addChild(star)->setScale(0);
     clock.tween(star.get(), POP, Ease::outBack).scaleTo(1);
     app().snd().playStep("MapStar", number + 1);
 }
@@ -128,7 +134,9 @@ void LevelPackButton::lightStar(int number) {
 void LevelPackButton::createOpenLevelEffect() {
     if (!_lock) return;
     app().snd().playSound("LevelOpenS");
-    Main::instance().clock().add(_lock.get());
+    Clock& clock = Main::instance().clock();
+    clock.add(_lock.get());
+    clock.tween(_face.get(), POP, Ease::outBack).delay(BURST).scaleTo(1);
 }
 
 void LevelPackButton::onButtonTouch() {

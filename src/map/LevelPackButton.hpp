@@ -5,6 +5,7 @@
 
 #include "ui/TouchButton.hpp"
 
+class MeshBatch;
 class Movie;
 class StaticMovie;
 
@@ -26,8 +27,10 @@ private:
     void makeTouch() override;
     void addFace(bool isDone);
     void createGlow();
+    void onOpened();
 
     const int _levelNum;
     const bool _isAwaited;
+    Ref<MeshBatch> _face;
     Ref<Movie> _lock; // until it has opened
 };

@@ -64,27 +64,20 @@ void ScrollElement::moveToNextLevel() {
     _isWalking = true;
     for (int star = 0; star < app().data().getStarCount(_newLevel); ++star)
         addDelayedCall(star * STAR_GAP, [this, star] { getLevelButtonByNumber(_newLevel)->lightStar(star); });
-    addDelayedCall(OPENING, [this] {
-        getLevelButtonByNumber(_newLevel + 1)->createOpenLevelEffect();
-        walk();
-    });
+    addDelayedCall(OPENING, [this] { getLevelButtonByNumber(_newLevel + 1)->createOpenLevelEffect(); });
+    addDelayedCall(OPENING + WALK_DELAY, [this] { walk(); });
 }
 
+// The garland blooms behind the player's feet.
 void ScrollElement::walk() {
-    _avatar->walkTo(_places.getFBIconPositionByNumber(_newLevel), WALK_DELAY, WALK,
-                    [this] { onMoveToNextLevelDone(); });
-    // The garland blooms behind the player's feet.
+    _avatar->walkTo(_places.getFBIconPositionByNumber(_newLevel), WALK, [this] { onMoveToNextLevelDone(); });
     const auto* part = static_cast<OneLevelsPart*>(getLevelButtonByNumber(_newLevel)->parent());
     for (auto& [image, way] : Garland::createGap(_places, _newLevel, true)) {
         const double scale = image->scaleX();
         image->setPosition(image->position() - part->position());
         image->setScale(0);
         part->garland().addChild(image);
-        Main::instance()
-            .clock()
-            .tween(image.get(), GROWING, Ease::outBack)
-            .delay(WALK_DELAY + way * WALK)
-            .scaleTo(scale);
+        Main::instance().clock().tween(image.get(), GROWING, Ease::outBack).delay(way * WALK).scaleTo(scale);
     }
 }
 

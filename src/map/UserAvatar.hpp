@@ -4,15 +4,19 @@
 
 #include "platform/display/Container.hpp"
 
+class SampleMovie;
+
 class UserAvatar : public Container {
 public:
     UserAvatar();
 
-    void walkTo(Point place, double delay, double seconds, std::function<void()> onArrived); // in hops
+    void walkTo(Point place, double seconds, std::function<void()> onArrived); // in hops
 
 private:
-    void showHop(double hops); // since it set out
+    void onMake() override { play("avatar_idle"); }
+    void play(const char* motion);
 
-    Ref<Container> _figure; // stands on the point of its frame
-    int _landed = 0;
+    Ref<Container> _figure; // stands on the tip of its pointer
+    Ref<SampleMovie> _motion;
+    int _steps = 0;
 };

@@ -204,6 +204,7 @@ void AppData::read() {
           &D::mittenCount, &D::adsCount, &D::smartDailyBonusIndex, &D::adForDiamondsShownCount,
           &D::adForMovesShownCount, &D::storySaleIteration, &D::savedSessionsCount, &D::offlineSessionsCount})
         this->*count = std::clamp(this->*count, 0, MOST);
+    maxDoneLevel = std::min(maxDoneLevel, LEVEL_COUNT);
     setDiamondsInSafe(_diamondsInSafe);
     setCurrLangNum(_currLangNum);
     if (std::find(std::begin(HINT_TIMES), std::end(HINT_TIMES), hintTime) == std::end(HINT_TIMES)) hintTime = HINT_TIME;

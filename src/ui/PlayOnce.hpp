@@ -1,9 +1,10 @@
 #pragma once
 
-// Sparks, confetti and the like: a movie of the interface that plays once and is gone.
+// Sparks, confetti and the like: a movie that plays once and is gone; of the interface, unless another library is given.
 
 class Clock;
 class Container;
+class LibraryKinora;
 class Movie;
 
-Movie& playOnce(const char* name, Container& layer, Clock& clock);
+Movie& playOnce(const char* name, Container& layer, Clock& clock, const LibraryKinora* library = nullptr);

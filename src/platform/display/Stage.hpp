@@ -38,7 +38,7 @@ protected:
 private:
     struct Finger {
         Touch touch;
-        std::vector<Link<DisplayObject>> path; // the touched object, then all that contained it
+        PoolVector<Link<DisplayObject>> path; // the touched object, then all that contained it
     };
     std::vector<Finger>::iterator find(int finger);
     void dispatch(int finger, TouchPhase phase, Point point);
