@@ -3,8 +3,11 @@
 // An ordinary HTTP server on this machine, in place of those outside.
 
 #include <arpa/inet.h>
+#include <chrono>
 #include <functional>
+#include <future>
 #include <mutex>
+#include <stdexcept>
 #include <string>
 #include <sys/socket.h>
 #include <thread>
@@ -16,11 +19,15 @@ public:
     static constexpr const char* SILENCE = "(silence)"; // never answers, and doesn't hang up
 
     // Answers a request, given whole, with a body or a whole reply from its status line on. An empty answer hangs up.
-    explicit Server(std::function<std::string(const std::string& request)> answer) : _answer(std::move(answer)) {
-        sockaddr_in address{AF_INET, 0, {htonl(INADDR_LOOPBACK)}, {}};
+    // Port 0: any free one.
+    explicit Server(std::function<std::string(const std::string& request)> answer, int port = 0)
+        : _answer(std::move(answer)) {
+        sockaddr_in address{AF_INET, htons(in_port_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
         socklen_t size = sizeof address;
-        bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
-        listen(_socket, 8);
+        const int again = 1; // a port that was in use a moment ago will do
+        setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &again, sizeof again);
+        if (bind(_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || listen(_socket, 64) != 0)
+            throw std::runtime_error("port " + std::to_string(port) + " is taken");
         getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
         url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
         _thread = std::thread([this] { serve(); });
@@ -28,8 +35,12 @@ public:
     ~Server() {
         shutdown(_socket, SHUT_RDWR);
         _thread.join();
+        _clients.clear();
         for (const int client : _silent) close(client);
         close(_socket);
+    }
+    static std::string late(double seconds, const std::string& answer) { // meanwhile others are answered
+        return LATE + std::to_string(seconds) + "\n" + answer;
     }
     std::vector<std::string> requests(const std::string& start = "") const { // "POST /1/classes/Errors"
         std::lock_guard lock(_mutex);
@@ -41,27 +52,37 @@ public:
     std::string url;
 
 private:
+    static constexpr const char* LATE = "(late) ";
+    static constexpr auto READY = std::future_status::ready;
+
     void serve() {
         for (int client; (client = accept(_socket, nullptr, nullptr)) >= 0;) {
-            const std::string request = receive(client);
-            std::string reply;
-            {
-                std::lock_guard lock(_mutex);
-                _requests.push_back(request);
-                reply = _answer(request);
-            }
-            if (reply == SILENCE) {
-                _silent.push_back(client);
-                continue;
-            }
-            if (!reply.empty() && !reply.starts_with("HTTP/")) reply = "HTTP/1.1 200 OK\r\n\r\n" + reply;
-            for (size_t sent = 0; sent < reply.size();) {
-                const ssize_t count = send(client, reply.data() + sent, reply.size() - sent, MSG_NOSIGNAL);
-                if (count <= 0) break;
-                sent += size_t(count);
-            }
-            close(client); // which ends the body
+            std::erase_if(_clients, [](auto& other) { return other.wait_for(std::chrono::seconds(0)) == READY; });
+            _clients.push_back(std::async(std::launch::async, [this, client] { answer(client); }));
         }
+    }
+    void answer(int client) {
+        const std::string request = receive(client);
+        std::unique_lock lock(_mutex);
+        _requests.push_back(request);
+        std::string reply = _answer(request);
+        if (reply == SILENCE) {
+            _silent.push_back(client);
+            return;
+        }
+        lock.unlock();
+        if (reply.starts_with(LATE)) {
+            const size_t end = reply.find('\n'), start = std::string(LATE).size();
+            std::this_thread::sleep_for(std::chrono::duration<double>(std::stod(reply.substr(start, end - start))));
+            reply.erase(0, end + 1);
+        }
+        if (!reply.empty() && !reply.starts_with("HTTP/")) reply = "HTTP/1.1 200 OK\r\n\r\n" + reply;
+        for (size_t sent = 0; sent < reply.size();) {
+            const ssize_t count = send(client, reply.data() + sent, reply.size() - sent, MSG_NOSIGNAL);
+            if (count <= 0) break;
+            sent += size_t(count);
+        }
+        close(client); // which ends the body
     }
     static std::string receive(int client) {
         std::string request;
@@ -83,6 +104,7 @@ private:
     mutable std::mutex _mutex;
     std::vector<std::string> _requests;
     std::vector<int> _silent;
+    std::vector<std::future<void>> _clients;
     int _socket = socket(AF_INET, SOCK_STREAM, 0);
     std::thread _thread;
 };
