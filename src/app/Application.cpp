@@ -11,8 +11,10 @@
 #include "cloud/CloudManager.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "cloud/ExternalConfig.hpp"
+#include "cloud/LogHelper.hpp"
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
+#include "cloud/ParseLog.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "platform/services/Services.hpp"
 #include "platform/window/Window.hpp"
@@ -31,6 +33,7 @@
 #include "services/RIZizuzuRever.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
+#include "store/GiftBoostersManager.hpp"
 #include "store/Purchases.hpp"
 
 namespace {
@@ -57,7 +60,10 @@ template <class T, class... A> T& Application::start(A&&... arguments) {
 void Application::onMake() {
     Main& main = Main::instance();
     Config::read(main.launch().install / "settings.json");
-    if (!main.launch().backend.empty()) Config::CONFIG.backend = main.launch().backend;
+    if (!main.launch().backend.empty()) {
+        Config::CONFIG.backend = main.launch().backend;
+        Config::CONFIG.backendKey = main.launch().backendKey;
+    }
     ExternalConfig::clear();
 
     start<RIZizuzuRever>(main.records());
@@ -75,15 +81,18 @@ void Application::onMake() {
     mus.setMuted(data.musMuted());
 
     start<GameLevels>();
+    start<LevelResults>();
     start<ParseDB>();
     auto& cloud = start<CloudManager>();
-    start<LevelResults>();
     auto& purchases = start<Purchases>();
     start<GameBlocker>();
     start<AppLayers>(main.root());
     auto& assets = start<CommonLoad>();
     auto& screens = start<ScreenManager>();
     auto& backKey = start<BackKey>();
+    start<LogHelper>();
+    start<ParseLog>();
+    start<GiftBoostersManager>();
     start<Absence>();
     start<LocalNotificationManager>();
     main.errors().start();

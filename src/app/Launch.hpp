@@ -11,15 +11,16 @@ class Script;
 struct Launch {
     int width = 0; // of the screen; 0: as the display allows
     int height = 0;
-    double density = 160;          // dots per inch; phones tell theirs
-    std::filesystem::path install; // the folder that holds assets/
-    std::filesystem::path data;    // the player's folder; empty: the one that the system gives
-    std::filesystem::path levels;  // a levels file in place of the packaged one
-    std::string language;          // as a system names it (nb-NO); empty: the system's
-    std::string backend;           // address of the server; empty: that of the settings
-    std::uint64_t seed = 0;        // 0: another game each time
-    bool isHidden = false;         // without a display
-    bool hasPictures = true;       // without: no renderer at all
-    bool hasGame = true;           // without: an empty stage, for tests of what stands on it
-    Script* script = nullptr;      // answers for the phone's services, in place of this machine's
+    double density = 160;              // dots per inch; phones tell theirs
+    std::filesystem::path install;     // the folder that holds assets/
+    std::filesystem::path data;        // the player's folder; empty: the one that the system gives
+    std::filesystem::path levels;      // a levels file in place of the packaged one
+    std::string language;              // as a system names it (nb-NO); empty: the system's
+    std::string backend;               // address of the server; empty: that of the settings
+    std::string backendKey = "driver"; // of the game there, with that address
+    std::uint64_t seed = 0;            // 0: another game each time
+    bool isHidden = false;             // without a display
+    bool hasPictures = true;           // without: no renderer at all
+    bool hasGame = true;               // without: an empty stage, for tests of what stands on it
+    Script* script = nullptr;          // answers for the phone's services, in place of this machine's
 };

@@ -16,6 +16,7 @@
 #include "screens/ScreenManager.hpp"
 
 #include <SDL.h>
+#include <chrono>
 #include <cstdio>
 
 namespace {
@@ -99,7 +100,18 @@ void Main::followWindow() {
     _window->focusGainedEvent.addListener(this, [state] { state->setFocus(true); });
 }
 
+// What was to be told in the last moment still arrives: a won level, diamonds just spent.
+void Main::finishRequests() {
+    using Time = std::chrono::steady_clock;
+    constexpr std::chrono::seconds LONGEST{1};
+    for (const auto start = Time::now(); _http->isBusy() && Time::now() - start < LONGEST;) {
+        _http->wait(0.05);
+        _inbox->deliver();
+    }
+}
+
 void Main::onDestroy() {
+    if (_application) finishRequests();
     _application.reset();
     _services.reset();
     _sound.reset();

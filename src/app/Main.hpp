@@ -33,6 +33,7 @@ public:
     Container& root() { return *_root; }       // in stage units
     Clock& clock() { return _stage->clock(); } // the global clock
 
+    Inbox& inbox() { return *_inbox; }
     Records& records() { return *_records; }
     Network& network() { return *_network; }
     Http& http() { return *_http; }
@@ -58,6 +59,7 @@ private:
     void followWindow();
     void onResize();
     void showStartPicture();
+    void finishRequests();
 
     std::unique_ptr<const Launch> _launch;
     Owned<ErrorReports> _errors; // the first to come and the last to go

@@ -14,6 +14,7 @@
 #include <functional>
 #include <limits>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -30,6 +31,8 @@ concept Listed = requires {
 };
 template <class T> struct IsList : std::false_type {};
 template <class T> struct IsList<std::vector<T>> : std::true_type {};
+template <class T> struct IsOptional : std::false_type {};
+template <class T> struct IsOptional<std::optional<T>> : std::true_type {};
 
 template <class T> Json from(const T& value) {
     if constexpr (Listed<T>) {
@@ -40,6 +43,8 @@ template <class T> Json from(const T& value) {
         Json list = Json::array();
         for (const auto& entry : value) list.push_back(from(entry));
         return list;
+    } else if constexpr (IsOptional<T>::value) {
+        return value ? from(*value) : Json();
     } else {
         return value;
     }
@@ -57,6 +62,10 @@ template <class T> bool read(const Json& value, T& target) {
         if (!value.is_array()) return false;
         target.assign(value.size(), {});
         for (size_t i = 0; i < value.size(); ++i) read(value[i], target[i]);
+    } else if constexpr (IsOptional<T>::value) {
+        typename T::value_type inner{};
+        if (!read(value, inner)) return false;
+        target = std::move(inner);
     } else if constexpr (std::is_same_v<T, bool>) {
         if (!value.is_boolean()) return false;
         target = value.get<bool>();

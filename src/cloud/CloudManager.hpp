@@ -1,15 +1,57 @@
 #pragma once
 
-// Keeps the player's progress on the makers' server. So far it counts sessions and tells errors that waited.
+// Keeps the player's progress on the makers' server, so that other installs and later ones find it again: the player's row,
+// the device that leads to it, and the scores. Everything owed goes out with the next sync that gets through.
 
-#include "base/Object.hpp"
+#include "base/EventSender.hpp"
+#include "cloud/CloudRecords.hpp"
+#include "cloud/OneAtATime.hpp"
 
-#include <functional>
+#include <nlohmann/json_fwd.hpp>
+
+class BalanceSync;
+class ScoreSync;
 
 class CloudManager : public Object {
 public:
     void sync(bool shouldLogUserSession = false); // with true, one more session is counted
-
     // Compares the balance of diamonds with that of the server. Without a server the one here counts, and it succeeds at once.
-    void syncDiamonds(Object* owner, std::function<void(bool hasSucceeded)> then);
+    void syncDiamonds(Object* owner, OneAtATime::Then then);
+    bool isCloudCreated() const; // the server knows the player
+
+    using Event = EventSender<CloudManager>;
+    Event onUserIDsGathered{this};        // of player and device
+    Event maxDoneLevelUpdatedEvent{this}; // another install has come further
+    Event starsUpdatedEvent{this};        // another install has better scores
+    Event onDiamondsSyncedEvent{this};    // for whomever
+    Event onDiamondsSyncFailedEvent{this};
+    void announce(Event CloudManager::*event); // once the player sees the game
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+
+    void run();
+    void fail();
+    void findPlayer();
+    void findSocialPlayer();
+    void createPlayer();
+    void adopt(const std::string& playerId);
+    void readPlayer();
+    void onPlayerGone();
+    void merge(PlayerRecord player);
+    void sendNews(const nlohmann::json& news);
+    void sendDevice();
+
+    // Spending waits for the player's row, but never for the scores.
+    Owned<OneAtATime> _turns;
+    Owned<BalanceSync> _balance;
+    Owned<ScoreSync> _scores;
+    bool _isAllWanted = false;    // by the next run, not only the balance
+    bool _isAll = false;          // this one
+    bool _isAnswering = false;    // what is bought meanwhile is told by this run
+    bool _isCreated = false;      // the player, by this run
+    std::string _goneId;          // of a player who has vanished
+    bool _isDeviceTold = false;   // in this run of the game
+    bool _isClearingTold = false; // progress was cleared here, and the player's row knows it
 };

@@ -28,38 +28,75 @@ std::string escaped(const std::string& text) {
     return all;
 }
 
-} // namespace
-
-bool Parse::isReachable() {
-    return !Config::CONFIG.backend.empty() && Main::instance().network().isReachable();
+std::string textOf(const json& value) { // player's texts may hold broken UTF-8
+    return value.dump(-1, ' ', false, json::error_handler_t::replace);
 }
 
-void Parse::Call(Object* owner, const std::string& path, const std::string& method, const json& params, Success success,
-                 Failure failure) {
+bool tellsNothingOfThePlayer(const std::string& path) {
+    return path == "config" || path == "functions/timestamp" || path == "classes/Errors";
+}
+
+} // namespace
+
+bool Parse::hasServer() {
+    return !Config::CONFIG.backend.empty();
+}
+
+bool Parse::isOpen() {
+    return hasServer() && app().get<RIZizuzuRever>().isPPAccepted();
+}
+
+void Parse::Call(Object* owner, const std::string& method, const std::string& path, const json& params, Answer answer) {
+    if (!hasServer() || !(tellsNothingOfThePlayer(path) || isOpen())) {
+        if (answer) Main::instance().inbox().post(owner, [answer = std::move(answer)] { answer(nullptr); });
+        return;
+    }
     Request request{
         .method = method,
         .url = Config::CONFIG.backend + path,
         .headers = {{"X-Parse-Application-Id", Config::CONFIG.backendKey}, {"Content-Type", "application/json"}},
         .largestReply = method == "GET" && path.starts_with("classes/") ? LARGEST_LIST : LARGEST_REPLY};
-    if (method != "GET" && !params.is_null())
-        request.body = params.dump(-1, ' ', false, json::error_handler_t::replace);
+    if (method != "GET" && !params.is_null()) request.body = textOf(params);
     if (method == "GET")
         for (auto& [name, value] : params.items())
             request.url += (request.url.find('?') == std::string::npos ? "?" : "&") + name + "=" +
-                           escaped(value.is_string() ? value.get<std::string>() : value.dump());
-    Main::instance().http().send(owner, std::move(request), [=](const Reply& reply) {
-        const json answer = reply.arrived() ? readJson(reply.body) : json();
-        if (answer.is_null() || answer.is_discarded()) {
-            if (failure) failure();
-        } else if (success) {
-            success(answer);
-        }
+                           escaped(value.is_string() ? value.get<std::string>() : textOf(value));
+    Main::instance().http().send(owner, std::move(request), [answer = std::move(answer)](const Reply& reply) {
+        if (!answer) return;
+        const json content = reply.ok() ? readJson(reply.body) : json();
+        const bool isGood = content.is_array() || (content.is_object() && !content.contains("error"));
+        answer(isGood ? &content : nullptr);
     });
 }
 
+void Parse::Get(Object* owner, const std::string& className, const json& where, json params, Answer answer) {
+    params["where"] = where;
+    Call(owner, "GET", "classes/" + className, params, std::move(answer));
+}
+
+void Parse::Post(Object* owner, const std::string& className, const json& fields, Answer answer) {
+    Call(owner, "POST", "classes/" + className, fields, std::move(answer));
+}
+
+void Parse::Put(Object* owner, const std::string& className, const std::string& objectId, const json& fields,
+                Answer answer) {
+    Call(owner, "PUT", "classes/" + className + "/" + objectId, fields, std::move(answer));
+}
+
+void Parse::Batch(Object* owner, const json& requests, Answer answer) {
+    Call(owner, "POST", "batch", {{"requests", requests}}, std::move(answer));
+}
+
+void Parse::Code(Object* owner, const std::string& function, const json& params, Answer answer) {
+    Call(owner, "POST", "functions/" + function, params, std::move(answer));
+}
+
 void Parse::RequestConfig() {
-    if (Config::CONFIG.backend.empty()) return;
-    Call(&app(), "config", "GET", {}, &ExternalConfig::ParseConfig, [] {
-        if (++ExternalConfig::failures < MOST_FAILURES) RequestConfig();
+    if (!hasServer()) return;
+    Call(&app(), "GET", "config", {}, [](const json* reply) {
+        if (reply)
+            ExternalConfig::ParseConfig(*reply);
+        else if (++ExternalConfig::failures < MOST_FAILURES)
+            RequestConfig();
     });
 }

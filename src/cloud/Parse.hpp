@@ -1,23 +1,33 @@
 #pragma once
 
-// Requests to the makers' server. Without its address in the settings every request fails, as without a connection.
+// Requests to the makers' server. Without its address in the settings nothing is asked, and the game is complete.
 
 #include "base/Object.hpp"
 
 #include <functional>
-#include <nlohmann/json.hpp>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
 
 namespace Parse {
 
-using Success = std::function<void(const nlohmann::json& reply)>;
-using Failure = std::function<void()>;
+// Null: it has failed, be it on the way or there.
+using Answer = std::function<void(const nlohmann::json* reply)>;
 
-bool isReachable(); // there is a server, and a network
+bool hasServer();
+// The server may know of the player: there is one, and the privacy policy is accepted. Until then it only hears of errors
+// and is asked for the configuration and the time; everything else fails.
+bool isOpen();
 
-// The path below the server's address; a GET carries the parameters in its query, the others in their body. An empty reply
-// or one that can't be read is a failure.
-void Call(Object* owner, const std::string& path, const std::string& method, const nlohmann::json& params = {},
-          Success success = {}, Failure failure = {});
+// The path below the server's address. A GET carries the parameters in its query, the others in their body.
+void Call(Object* owner, const std::string& method, const std::string& path, const nlohmann::json& params,
+          Answer answer = {});
+void Get(Object* owner, const std::string& className, const nlohmann::json& where, nlohmann::json params,
+         Answer answer);
+void Post(Object* owner, const std::string& className, const nlohmann::json& fields, Answer answer = {});
+void Put(Object* owner, const std::string& className, const std::string& objectId, const nlohmann::json& fields,
+         Answer answer = {});
+void Batch(Object* owner, const nlohmann::json& requests, Answer answer);
+void Code(Object* owner, const std::string& function, const nlohmann::json& params, Answer answer = {}); // there
 
 // Asks for what tunes the game from afar. A failure is repeated at once, at most four times in a run.
 void RequestConfig();

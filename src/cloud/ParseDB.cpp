@@ -2,35 +2,222 @@
 
 #include "app/Application.hpp"
 #include "app/Config.hpp"
+#include "app/Main.hpp"
+#include "base/Fields.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "cloud/Parse.hpp"
+#include "platform/services/Device.hpp"
+#include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
+#include "services/RIZizuzuRever.hpp"
+
+#include <memory>
 
 using nlohmann::json;
 
 namespace {
 
 constexpr int ANDROID = 2;
+constexpr const char* PLATFORM = "Android";
+constexpr int ALL_LEVELS = 5000;
+constexpr size_t LARGEST_BATCH = 50;
 
-json playerPointer() { // null while the server doesn't know the player
-    const std::string& id = app().data().playerId;
-    if (id.empty()) return nullptr;
-    return {{"__type", "Pointer"}, {"className", "Player"}, {"objectId", id}};
+json pointerTo(const char* className, const std::string& id) {
+    return {{"__type", "Pointer"}, {"className", className}, {"objectId", id}};
+}
+
+json ownPlayer() {
+    return pointerTo("Player", app().data().playerId);
+}
+
+void addOwner(json& fields) {
+    if (!app().data().playerId.empty()) fields["playerId"] = ownPlayer();
+}
+
+// One without an id is no row: then the reply says nothing.
+template <class R> Rows<R> readRows(const json* reply, const char* member) {
+    const auto list = reply ? reply->find(member) : json::const_iterator();
+    if (!reply || list == reply->end() || !list->is_array()) return {};
+    std::vector<R> rows;
+    Stored::read(*list, rows);
+    const bool areRows = std::none_of(rows.begin(), rows.end(), [](const R& row) { return row.objectId.empty(); });
+    return areRows ? Rows<R>(std::move(rows)) : Rows<R>();
+}
+
+template <class R> Rows<R> readNewRow(const json* reply) {
+    R row;
+    if (!reply || !Stored::read(*reply, row) || row.objectId.empty()) return {};
+    return Rows<R>({std::move(row)});
+}
+
+template <class R> Parse::Answer answerRows(const char* member, ParseDB::Found<R> then) {
+    return [member, then = std::move(then)](const json* reply) { then(readRows<R>(reply, member)); };
+}
+
+Parse::Answer answerDone(ParseDB::Done then) {
+    return [then = std::move(then)](const json* reply) {
+        if (then) then(reply);
+    };
+}
+
+json describeDevice() {
+    const Device& device = Main::instance().services().device;
+    return {{"uniqueId", device.id},
+            {"adId", device.advertisingId},
+            {"name", app().get<RIZizuzuRever>().getDeviceModel()},
+            {"os", device.system},
+            {"version", Config::CONFIG.version},
+            {"platform", PLATFORM}};
+}
+
+json only(const json& fields, std::initializer_list<const char*> names) {
+    json some;
+    for (const char* name : names) some[name] = fields[name];
+    return some;
 }
 
 } // namespace
 
-void ParseDB::saveErrorData(Object* owner, const ErrorRecord& error, std::function<void(bool)> then) {
+void ParseDB::findPlayer(Object* owner, const std::string& objectId, Found<PlayerRecord> then) {
+    Parse::Get(owner, "Player", {{"objectId", objectId}}, {}, answerRows("results", std::move(then)));
+}
+
+void ParseDB::createNewPlayer(Object* owner, Found<PlayerRecord> then) {
+    const AppData& data = app().data();
+    const json fields{{"maxDoneLevel", data.maxDoneLevel},
+                      {"fbId", data.isFacebookConnected ? data.facebookUserId : ""},
+                      {"fbActive", data.isFacebookConnected && !data.facebookUserId.empty()},
+                      {"newDiamonds", data.diamondCount},
+                      {"isPaid", data.wasAnyPurchase},
+                      {"version", Config::CONFIG.version},
+                      {"iOS", false},
+                      {"android", true},
+                      {"extraB1", 0},
+                      {"extraB2", 0},
+                      {"extraB3", 0},
+                      {"extraB4", 0}};
+    Parse::Post(owner, "Player", fields,
+                [then = std::move(then)](const json* reply) { then(readNewRow<PlayerRecord>(reply)); });
+}
+
+void ParseDB::updatePlayer(json fields, Object* owner, std::function<void(const std::string*)> then) {
+    AppData& data = app().data();
+    const int sessions = std::exchange(data.offlineSessionsCount, 0);
+    if (!fields.contains("sessionsCount")) fields["sessionsCount"] = {{"__op", "Increment"}, {"amount", sessions}};
+    if (data.PRIVACY_wasCheckedForGDPRRegion) fields["GDPR"] = data.PRIVACY_isUserInsideGDPRRegion;
+    Parse::Put(this, "Player", data.playerId, fields,
+               [sessions, owner = Link<Object>(owner), then = std::move(then)](const json* reply) {
+                   if (!reply) app().data().offlineSessionsCount += sessions;
+                   PlayerRecord changed;
+                   if (reply) Stored::read(*reply, changed);
+                   if (owner) then(reply ? &changed.updatedAt : nullptr);
+               });
+}
+
+void ParseDB::updatePlayer(json fields) {
+    if (!app().data().playerId.empty()) updatePlayer(std::move(fields), this, [](auto) {});
+}
+
+void ParseDB::isDeviceIFAinDB(Object* owner, Found<DeviceRecord> then) {
+    const std::string id = app().get<RIZizuzuRever>().getDeviceID();
+    if (id.empty()) return then(Rows<DeviceRecord>(std::in_place));
+    Parse::Code(owner, "isDeviceIFAinDB", {{"uniqueId", id}}, answerRows("result", std::move(then)));
+}
+
+void ParseDB::getDeviceCountLinkedToFb(Object* owner, Found<DeviceRecord> then) {
+    const std::string& id = app().data().facebookUserId;
+    if (id.empty()) return then(Rows<DeviceRecord>(std::in_place));
+    Parse::Code(owner, "getDeviceCountLinkedToFb", {{"fbId", id}}, answerRows("result", std::move(then)));
+}
+
+void ParseDB::createNewDevice(Object* owner, Found<DeviceRecord> then) {
+    json fields = describeDevice();
+    addOwner(fields);
+    Parse::Post(owner, "Device", fields,
+                [then = std::move(then)](const json* reply) { then(readNewRow<DeviceRecord>(reply)); });
+}
+
+void ParseDB::updateDevice(Object* owner, Done then) {
+    json fields = only(describeDevice(), {"uniqueId", "adId", "name", "platform"});
+    fields["playerId"] = ownPlayer();
+    Parse::Put(owner, "Device", app().data().deviceId, fields, answerDone(std::move(then)));
+}
+
+void ParseDB::updateDeviceName(Object* owner, Done then) {
+    json fields = only(describeDevice(), {"name", "os", "version", "platform"});
+    addOwner(fields);
+    Parse::Put(owner, "Device", app().data().deviceId, fields, answerDone(std::move(then)));
+}
+
+void ParseDB::removeDevice(Object* owner, const std::string& deviceId, Done then) {
+    Parse::Code(owner, "removeDevice", {{"deviceId", deviceId}}, answerDone(std::move(then)));
+}
+
+void ParseDB::getAllCloudScoresByPlayerId(Object* owner, const std::string& playerId, Found<LevelRecord> then) {
+    Parse::Get(owner, "LevelData", {{"playerId", pointerTo("Player", playerId)}}, {{"limit", ALL_LEVELS}},
+               answerRows("results", std::move(then)));
+}
+
+void ParseDB::removeLevelData(const std::string& playerId) {
+    getAllCloudScoresByPlayerId(this, playerId, [this](const Rows<LevelRecord>& levels) {
+        json requests = json::array();
+        for (const LevelRecord& level : levels.value_or(std::vector<LevelRecord>()))
+            requests.push_back(createBatchRequestForLevelRemove(level.objectId));
+        runBatchRequests(this, requests, [](bool) {});
+    });
+}
+
+json ParseDB::createBatchRequestForLevelData(const std::string& itemId, LevelRecord level) {
+    return {{"method", itemId.empty() ? "POST" : "PUT"},
+            {"path", "/1/classes/LevelData" + (itemId.empty() ? "" : "/" + itemId)},
+            {"body",
+             {{"playerId", ownPlayer()},
+              {"num", level.num},
+              {"score", level.score},
+              {"stars", level.stars},
+              {"version", Config::CONFIG.version}}}};
+}
+
+json ParseDB::createBatchRequestForLevelRemove(const std::string& itemId) {
+    return {{"method", "DELETE"}, {"path", "/1/classes/LevelData/" + itemId}};
+}
+
+void ParseDB::runBatchRequests(Object* owner, const json& requests, Done then) {
+    std::vector<json> batches; // each of one kind
+    for (const json& request : requests) {
+        const bool isFull = batches.empty() || batches.back().size() == LARGEST_BATCH;
+        if (isFull || batches.back()[0]["method"] != request["method"]) batches.push_back(json::array());
+        batches.back().push_back(request);
+    }
+    if (batches.empty()) return then(true);
+    struct Progress {
+        size_t left;
+        bool haveArrived = true;
+    };
+    const auto progress = std::make_shared<Progress>(Progress{batches.size()});
+    for (const json& batch : batches)
+        Parse::Batch(owner, batch, [progress, then](const json* reply) {
+            progress->haveArrived = progress->haveArrived && reply;
+            if (--progress->left == 0) then(progress->haveArrived);
+        });
+}
+
+void ParseDB::saveSimpleDataToParseClass(json fields, const std::string& className) {
+    addOwner(fields);
+    fields["version"] = Config::CONFIG.version;
+    Parse::Post(this, className, fields);
+}
+
+void ParseDB::saveErrorData(Object* owner, const ErrorRecord& error, Done then) {
     json row{{"version", Config::CONFIG.version}, {"message", error.message}, {"platform", ANDROID}};
-    if (const json player = playerPointer(); !player.is_null()) row["playerId"] = player;
+    addOwner(row);
     if (error.id != ErrorRecord::NO_ID) row["errorId"] = error.id;
     if (!error.name.empty()) row["name"] = error.name;
     if (!error.stack.empty()) row["stacktrace"] = error.stack;
     if (const std::string where = getErrorDescription(); !where.empty()) row["description"] = where;
-    const auto tell = [then](bool hasArrived) {
-        if (then) then(hasArrived);
-    };
-    Parse::Call(
-        owner, "classes/Errors", "POST", row, [tell](const json& reply) { tell(reply.contains("objectId")); },
-        [tell] { tell(false); });
+    for (json& value : row) // the server refuses a text with a zero in it
+        if (value.is_string()) std::erase(value.get_ref<std::string&>(), '\0');
+    Parse::Post(owner, "Errors", row, [then = std::move(then)](const json* reply) {
+        if (then) then(bool(readNewRow<CloudPointer>(reply)));
+    });
 }

@@ -1,12 +1,46 @@
 #pragma once
 
-// The records that the game keeps on the makers' server.
+// The rows that the game keeps on the makers' server. Whoever gives an owner is answered while that lives; a request goes out
+// and arrives all the same.
+
+#include "cloud/CloudRecords.hpp"
+#include "cloud/ErrorRecord.hpp"
 
 #include "base/Object.hpp"
-#include "cloud/ErrorRecord.hpp"
+
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
 
 class ParseDB : public Object {
 public:
-    // With where the player is just now. Then tells whether it has arrived.
-    void saveErrorData(Object* owner, const ErrorRecord& error, std::function<void(bool)> then = {});
+    template <class R> using Found = std::function<void(const Rows<R>& rows)>;
+    using Done = std::function<void(bool hasArrived)>;
+
+    // The player
+    void findPlayer(Object* owner, const std::string& objectId, Found<PlayerRecord> then);
+    void createNewPlayer(Object* owner, Found<PlayerRecord> then); // with what is here; answers objectId and createdAt
+    // Also tells how often the game was played. Answers the new updatedAt of the row; none when it has failed.
+    void updatePlayer(nlohmann::json fields, Object* owner, std::function<void(const std::string* updatedAt)> then);
+    void updatePlayer(nlohmann::json fields);
+
+    // The device, which leads back to the player after a reinstall
+    void isDeviceIFAinDB(Object* owner, Found<DeviceRecord> then);
+    void getDeviceCountLinkedToFb(Object* owner, Found<DeviceRecord> then);
+    void createNewDevice(Object* owner, Found<DeviceRecord> then);
+    void updateDevice(Object* owner, Done then);
+    void updateDeviceName(Object* owner, Done then);
+    void removeDevice(Object* owner, const std::string& deviceId, Done then);
+
+    // Scores
+    void getAllCloudScoresByPlayerId(Object* owner, const std::string& playerId, Found<LevelRecord> then);
+    void removeLevelData(const std::string& playerId); // of a player who is gone
+    static nlohmann::json createBatchRequestForLevelData(const std::string& itemId, LevelRecord level); // "": a new row
+    static nlohmann::json createBatchRequestForLevelRemove(const std::string& itemId);
+    // Goes out at once, in as many batches as it takes; answers when all are through.
+    void runBatchRequests(Object* owner, const nlohmann::json& requests, Done then);
+
+    // A row for the makers, with who and which version it comes from.
+    void saveSimpleDataToParseClass(nlohmann::json fields, const std::string& className);
+    // With where the player is just now.
+    void saveErrorData(Object* owner, const ErrorRecord& error, Done then = {});
 };

@@ -84,10 +84,7 @@ Json Driver::answer(const std::string& text) {
 
 void Driver::step() {
     AssetManager::waitForFiles();
-    while (_main->http().isBusy()) {
-        _main->http().wait(0.05);
-        _main->http().step();
-    }
+    while (_main->http().isBusy()) _main->http().wait(0.05);
     _main->step();
     ++_steps;
 }

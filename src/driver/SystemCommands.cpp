@@ -90,6 +90,14 @@ void Driver::addSystemCommands() {
             requests.push_back({{"method", request.method}, {"url", request.url}, {"body", request.body}});
         return Json{{"requests", requests}};
     });
+    add("hold", [this](auto& line) {
+        _main->http().hold(rest(line, "path"));
+        return Json::object();
+    });
+    add("deliver", [this](auto& line) {
+        _main->http().letGo(rest(line, "path"));
+        return Json::object();
+    });
     add("connection", [this](auto& line) {
         _main->network().switchOff(word(line, "on or off") == "off");
         return Json::object();

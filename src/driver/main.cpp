@@ -41,6 +41,8 @@ int main(int argc, char** argv) {
                 launch.language = value;
             } else if (option == "--backend") {
                 launch.backend = value;
+            } else if (option == "--backend-key") {
+                launch.backendKey = value;
             } else {
                 throw std::runtime_error("unknown option " + option);
             }

@@ -12,11 +12,11 @@ namespace {
 constexpr int LAST_EASY_LEVEL = 31, EVERY_HARD = 7;
 
 constexpr GameModeData MODES[] = {
-    // log name, music, panels, isOnMap, hasFinale, hasScore
-    {"normal", "GamePlayS", "flags_1", "bottomBack", true, true, true},
-    {"chest", "GamePlayS", "flags_chest_event", "bottomBack_chest_events", false, false, false},
-    {"hardlevel", "GamePlayS", "flags_1", "bottomBack", true, true, true},
-    {"normal", "BuildEventGamePlayS", "flags_1", "bottomBack", false, true, true},
+    // log name and number, music, panels, isOnMap, hasFinale, hasScore
+    {"normal", 1, "GamePlayS", "flags_1", "bottomBack", true, true, true},
+    {"chest", 2, "GamePlayS", "flags_chest_event", "bottomBack_chest_events", false, false, false},
+    {"hardlevel", 3, "GamePlayS", "flags_1", "bottomBack", true, true, true},
+    {"normal", 21, "BuildEventGamePlayS", "flags_1", "bottomBack", false, true, true},
 };
 } // namespace
 

@@ -6,6 +6,7 @@
 
 struct GameModeData {
     const char* logName;
+    int logNumber; // in the makers' statistics
     const char* music;
     const char* topBack; // still movies behind the panels
     const char* bottomBack;

@@ -67,6 +67,8 @@ const Fields<AppData>& AppData::fields() {
 
                                         .both("diamondCount", &D::diamondCount, START_DIAMOND_COUNT)
                                         .add("extraDiamondCount", &D::extraDiamondCount)
+                                        .add("spentDiamondCount", &D::spentDiamondCount)
+                                        .add("balanceSentAt", &D::balanceSentAt)
                                         .add("bomb1Count", &D::bomb1Count, START_BOMB_COUNT)
                                         .add("bomb2Count", &D::bomb2Count, START_BOMB_COUNT)
                                         .add("bomb3Count", &D::bomb3Count, START_BOMB_COUNT)
@@ -115,6 +117,7 @@ const Fields<AppData>& AppData::fields() {
                                         .add("isProperDeviceName", &D::isProperDeviceName)
                                         .add("savedSessionsCount", &D::savedSessionsCount)
                                         .add("sessionsCount", &D::offlineSessionsCount)
+                                        .add("takenGifts", &D::takenGifts)
                                         .both("isServerTimeEnabled", &D::isServerTimeEnabled, true)
 
                                         .add("isFacebookConnected", &D::isFacebookConnected)
@@ -199,10 +202,10 @@ void AppData::read() {
         for (int& value : *perLevel) value = std::clamp(value, 0, perLevel == &stars ? MOST_STARS : MOST);
     }
     using D = AppData;
-    for (int D::*count :
-         {&D::maxDoneLevel, &D::diamondCount, &D::extraDiamondCount, &D::bomb1Count, &D::bomb2Count, &D::bomb3Count,
-          &D::mittenCount, &D::adsCount, &D::smartDailyBonusIndex, &D::adForDiamondsShownCount,
-          &D::adForMovesShownCount, &D::storySaleIteration, &D::savedSessionsCount, &D::offlineSessionsCount})
+    for (int D::*count : {&D::maxDoneLevel, &D::diamondCount, &D::extraDiamondCount, &D::spentDiamondCount,
+                          &D::bomb1Count, &D::bomb2Count, &D::bomb3Count, &D::mittenCount, &D::adsCount,
+                          &D::smartDailyBonusIndex, &D::adForDiamondsShownCount, &D::adForMovesShownCount,
+                          &D::storySaleIteration, &D::savedSessionsCount, &D::offlineSessionsCount})
         this->*count = std::clamp(this->*count, 0, MOST);
     maxDoneLevel = std::min(maxDoneLevel, LEVEL_COUNT);
     setDiamondsInSafe(_diamondsInSafe);
@@ -240,7 +243,7 @@ int AppData::writeLoss(int levelNum) {
     return ++at(loses, levelNum);
 }
 int AppData::getLoses(int levelNum) const {
-    return levelNum < int(loses.size()) ? loses[size_t(levelNum)] : 0;
+    return levelNum >= 0 && levelNum < int(loses.size()) ? loses[size_t(levelNum)] : 0;
 }
 void AppData::clearLoses(int levelNum) {
     at(loses, levelNum) = 0;

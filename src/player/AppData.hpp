@@ -45,7 +45,10 @@ public:
     std::vector<int> scores, stars, loses;
 
     // Economy, changed through the bank
-    int diamondCount, extraDiamondCount;
+    int diamondCount;
+    int extraDiamondCount, spentDiamondCount; // granted and spent here, as far as the server may not know it
+    std::string
+        balanceSentAt; // state of the player's row there when a balance was sent that may not have arrived; empty: none
     int bomb1Count, bomb2Count, bomb3Count, mittenCount;
     bool isNewDiamonds; // the cloud keeps the balance in its newer field
     bool wasAnyPurchase;
@@ -81,7 +84,8 @@ public:
     std::string playerId, deviceId, deviceName, deviceToken, installDateTime;
     bool isProperDeviceName;
     int savedSessionsCount;
-    int offlineSessionsCount; // not yet told to the cloud
+    int offlineSessionsCount;    // not yet told to the cloud
+    std::vector<int> takenGifts; // boosters taken over from the cloud, as long as it may offer them again
     bool isServerTimeEnabled;
     std::vector<ErrorRecord>& localErrorsVector; // wait for a connection
 
@@ -117,7 +121,7 @@ public:
     bool wasLastUpdatedForced() const { return flag("wasLastUpdatedForced"); }
     void setWasLastUpdatedForced(bool forced) { keep("wasLastUpdatedForced", forced); }
     Date firstLaunchTime() const { return number("firstlaunchtime"); }
-    // Progress was cleared without a cloud player: the next synchronisation removes the cloud's rows, and only then the mark.
+    // Progress was cleared here: the next synchronisation clears the cloud's, too, and only then takes this mark away.
     bool isProgressClearedOffline() const { return flag("gameProgressWasClearedOffline"); }
     void setDelayedOnlineClearData(bool value) { keep("gameProgressWasClearedOffline", value); }
 
@@ -131,7 +135,7 @@ public:
     SavedEvent &buildEvent, &levelUp;
 
     // Of this run only
-    int levelNum = 28; // the level being played or opened
+    int levelNum = -1; // the level being played or opened; -1: none so far
     int levelID = -1;  // of the makers' server
     bool arePlayableLevel = true;
 

@@ -46,6 +46,7 @@ void BonusesBank::grant(const Rewards& rewards, Source source, bool updatesCount
         if (count <= 0) continue;
         if (updatesCounters) updateCount(good);
         economyEvent.dispatch({source.action, Goods::of(good).economyItem, count, source.place});
+        if (good == DiamondId) diamondsOwedEvent.dispatch();
     }
 }
 
@@ -71,6 +72,7 @@ void BonusesBank::spend(Purchase purchase, Object* owner, std::function<void(Ans
 void BonusesBank::pay(const Purchase& purchase) {
     add(purchase.goods);
     setDiamondCount(_data.diamondCount - purchase.diamonds);
+    _data.spentDiamondCount = sum(_data.spentDiamondCount, purchase.diamonds);
     _data.write();
     for (const Reward& reward : purchase.goods) updateCount(reward.good);
     Economy::Entry entry{Economy::SPENT, Economy::DIAMONDS, purchase.diamonds,
@@ -80,7 +82,7 @@ void BonusesBank::pay(const Purchase& purchase) {
         entry.boughtCount = purchase.goods[0].count;
     }
     economyEvent.dispatch(entry);
-    spentEvent.dispatch();
+    diamondsOwedEvent.dispatch();
 }
 
 void BonusesBank::use(int booster) {
@@ -103,6 +105,7 @@ void BonusesBank::setDiamondCount(int count) {
 int BonusesBank::extraDiamondCount() const {
     return _data.extraDiamondCount;
 }
-void BonusesBank::setExtraDiamondCount(int count) {
-    _data.extraDiamondCount = count;
+void BonusesBank::setCount(int booster, int count) {
+    _data.*Goods::of(booster).count = count;
+    updateCount(booster);
 }

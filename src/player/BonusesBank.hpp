@@ -17,7 +17,7 @@ class AppData;
 // Numbers of the makers' statistics.
 namespace Economy {
 enum Action { SPENT = 1, BOUGHT, GOT };
-enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP = 32, CONTINUE = 81 }; // and those of Goods
+enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP = 32, KEY = 33, CONTINUE = 81 }; // and those of Goods
 enum Place { INLEVEL = 1, LEVEL_MAP = 2, PREDEFEAT = 3, DAILYBONUS = 6 };
 
 struct Entry {
@@ -63,14 +63,14 @@ public:
 
     // Only for the merge with the server
     void setDiamondCount(int count);
+    void setCount(int booster, int count);
     int extraDiamondCount() const; // granted here since the server last heard of it
-    void setExtraDiamondCount(int count);
 
     EventSender<BonusesBank, int> EventBombsChanged{this}; // the booster
     EventSender<BonusesBank> diamondChanged{this};
     EventSender<BonusesBank> decreasingDiamondEvent{this};       // before the balance drops
     EventSender<BonusesBank, Economy::Entry> economyEvent{this}; // for the statistics
-    EventSender<BonusesBank> spentEvent{this};                   // diamonds, just now
+    EventSender<BonusesBank> diamondsOwedEvent{this};            // granted or spent: the server has to hear of it
 
 private:
     void add(const Rewards& rewards);

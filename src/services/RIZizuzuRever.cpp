@@ -35,7 +35,7 @@ int today() { // 20260401, in universal time
 RIZizuzuRever::RIZizuzuRever(Records& records) : _record(records.open("ovdata_" + Config::CONFIG.gameid)) {}
 
 bool RIZizuzuRever::hasInternetConnection() const {
-    return Parse::isReachable();
+    return Parse::hasServer();
 }
 
 std::string RIZizuzuRever::getDeviceID() const {
@@ -89,6 +89,11 @@ void RIZizuzuRever::onAnswer(int button) {
     _record.values["ppAcceptedDate"] = today();
     _record.write();
     if (_acceptOwner) _onAccept();
+}
+
+void RIZizuzuRever::registerAttributionEvent(const std::string& event, const std::string& value) {
+    Attribution& attribution = *Main::instance().services().attribution;
+    if (attribution.isSupported()) attribution.report(event, value);
 }
 
 void RIZizuzuRever::showNativeBannerAd() {

@@ -24,6 +24,9 @@ public:
     // dialog, or in one of the game's where the system has none.
     void showPPAccept(Object* owner, std::function<void()> onAccept);
 
+    // Tells which advertisement has brought a player how far.
+    void registerAttributionEvent(const std::string& event, const std::string& value = "");
+
     void showNativeBannerAd();
     void hideNativeBannerAd();
 

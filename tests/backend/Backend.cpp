@@ -139,7 +139,10 @@ std::string Backend::add(const std::string& name, const Json& fields) {
 
 void Backend::change(const std::string& name, const std::string& id, const Json& fields) {
     std::lock_guard lock(_mutex);
-    update(name, id, fields);
+    Json* changed = row(name, id);
+    if (!changed) throw Refusal(404, 101, "there is no " + id);
+    changed->merge_patch(fields);
+    (*changed)["updatedAt"] = now();
 }
 
 void Backend::remove(const std::string& name, const std::string& id) {
@@ -167,6 +170,11 @@ void Backend::setGDPR(bool isInside) {
 void Backend::trouble(const std::string& what, const std::string& kind, int times) {
     std::lock_guard lock(_mutex);
     _troubles.push_back({what, kind, times});
+}
+
+void Backend::endTroubles() {
+    std::lock_guard lock(_mutex);
+    _troubles.clear();
 }
 
 std::vector<Json> Backend::requests(const std::string& what) const {

@@ -25,7 +25,7 @@ public:
 
     std::string url; // with the path of the protocol
 
-    // What is kept, the oldest row first. An added one gives its objectId.
+    // What is kept, the oldest row first. An added one gives its objectId. A null takes a field away.
     std::vector<Json> rows(const std::string& name) const;
     std::string add(const std::string& name, const Json& fields);
     void change(const std::string& name, const std::string& id, const Json& fields);
@@ -38,6 +38,7 @@ public:
     // The next requests whose method and path begin so: "PUT classes/Player". Before it is carried out: "fail", "refuse",
     // "hang up". Carried out, but the game doesn't learn it: "lose", "garble", "empty". "late 0.5" answers after seconds.
     void trouble(const std::string& what, const std::string& kind, int times = 1);
+    void endTroubles();
 
     std::vector<Json> requests(const std::string& what = "") const; // method, path, query, body; since takeRequests()
     void takeRequests();

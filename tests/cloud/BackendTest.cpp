@@ -58,7 +58,7 @@ TEST_F(BackendTest, RepliesAreTakenUpToTheSizeOfTheirKind) {
     startAndAccept();
     const auto ask = [&](const char* path) {
         size_t count = 0;
-        Parse::Call(&app(), path, "GET", {}, [&](auto& answer) { count = answer["results"].size(); });
+        Parse::Call(&app(), "GET", path, {}, [&](auto* answer) { count = answer ? (*answer)["results"].size() : 0; });
         play("run 0.1");
         return count;
     };

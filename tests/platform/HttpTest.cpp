@@ -6,10 +6,7 @@ namespace {
 
 struct HttpTest : PlatformTest {
     void finish() { // as the driver does: time stands still while a request is out
-        while (http->isBusy()) {
-            http->wait(0.05);
-            http->step();
-        }
+        while (http->isBusy()) http->wait(0.05);
         inbox->deliver();
     }
     Reply ask(Request request) {

@@ -161,7 +161,7 @@ TEST_F(ScreensTest, PurchaseThatFailsUnderTheClosingGateIsToldBehindIt) {
 
 TEST_F(ScreensTest, LevelPausesUnderAPopUp) {
     startAndAccept();
-    Ways::toLevel(GameModes::onMap(app().data().levelNum));
+    Ways::toLevel(GameModes::onMap(28));
     play("until screen LevelScreen");
     PopUpDialog::create("Not enough")->showSlided();
     play("key back");

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <csignal>
 #include <curl/curl.h>
+#include <sstream>
 
 namespace {
 
@@ -124,8 +125,33 @@ void Http::finish(Transfer& transfer, std::string error) {
     }
     if (transfer.reply.error.empty()) transfer.reply.error = std::move(error);
     if (!transfer.reply.arrived()) transfer.reply.body.clear();
-    if (Object* owner = transfer.owner.get(); owner && transfer.answer)
-        _inbox.post(owner, [answer = std::move(transfer.answer), reply = std::move(transfer.reply)] { answer(reply); });
+    Object* owner = transfer.owner.get();
+    if (!owner || !transfer.answer) return;
+    const auto tell = [answer = std::move(transfer.answer), reply = std::move(transfer.reply)] { answer(reply); };
+    if (isHeld(transfer.request))
+        _held.push_back({owner, std::move(transfer.request), tell});
+    else
+        _inbox.post(owner, tell);
+}
+
+bool Http::isHeld(const Request& request) const {
+    const std::string line = request.method + " " + request.url;
+    return std::any_of(_heldWords.begin(), _heldWords.end(), [&](const std::string& words) {
+        std::istringstream all(words);
+        bool isMeant = true;
+        for (std::string word; all >> word;) isMeant = isMeant && line.find(word) != std::string::npos;
+        return isMeant;
+    });
+}
+
+void Http::letGo(const std::string& words) {
+    std::erase(_heldWords, words);
+    for (Held& held : std::exchange(_held, {})) {
+        if (isHeld(held.request))
+            _held.push_back(std::move(held));
+        else if (held.owner)
+            _inbox.post(held.owner.get(), std::move(held.tell));
+    }
 }
 
 void Http::step() {
@@ -159,5 +185,8 @@ bool Http::isBusy() const {
 }
 
 void Http::wait(double seconds) {
+    step();
+    if (!isBusy()) return;
     curl_multi_poll(_multi, nullptr, 0, int(seconds * 1000), nullptr);
+    step();
 }

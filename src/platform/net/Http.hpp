@@ -49,18 +49,29 @@ public:
     void step(); // before the inbox delivers
     // For the driver, whose game time stands still while a request is out.
     bool isBusy() const;
-    void wait(double seconds); // at most, for something to move
+    void wait(double seconds); // steps, and waits at most so long for the next that has something to do
     std::vector<Request> takeRequests() { return _sent.take(); }
+    // Replies to requests with all these words in method and address wait, until they are let go.
+    void hold(const std::string& words) { _heldWords.push_back(words); }
+    void letGo(const std::string& words);
 
 private:
     struct Transfer;
     ~Http() override;
     void onDestroy() override;
     void finish(Transfer& transfer, std::string error);
+    bool isHeld(const Request& request) const;
 
     Inbox& _inbox;
     Network& _network;
     void* _multi = nullptr;
     std::vector<std::unique_ptr<Transfer>> _transfers;
+    struct Held {
+        Link<Object> owner;
+        Request request;
+        std::function<void()> tell;
+    };
+    std::vector<Held> _held;
+    std::vector<std::string> _heldWords;
     History<Request> _sent;
 };

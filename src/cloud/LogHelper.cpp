@@ -1,0 +1,44 @@
+#include "cloud/LogHelper.hpp"
+
+#include "app/Application.hpp"
+#include "play/GameLocation.hpp"
+#include "play/GameModes.hpp"
+#include "play/LevelResults.hpp"
+#include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
+#include "services/RIZizuzuRever.hpp"
+
+namespace {
+
+constexpr int TUTORIAL_END = 14, ACHIEVEMENT = 30;
+constexpr int MILESTONES[] = {50, 70, 100};
+
+} // namespace
+
+void LogHelper::onMake() {
+    app().screens().onScreenChanged.addListener(this, [this] {
+        if (loc()) _last = loc()->run();
+    });
+    app().get<LevelResults>().wonEvent.addListener(this, [this](LevelResults*, const LevelWin& win) { onWon(win); });
+}
+
+int LogHelper::lastPlayedLevel() const {
+    return _last.num ? _last.num : app().data().maxDoneLevel;
+}
+
+int LogHelper::getLastLevelMode() const {
+    return GameModes::dataOf(_last.mode).logNumber;
+}
+
+void LogHelper::onWon(const LevelWin& win) {
+    const auto report = [](const std::string& event, const std::string& value = "") {
+        app().get<RIZizuzuRever>().registerAttributionEvent(event, value);
+    };
+    if (win.run.mode == GameMode::CHEST_EVENT) report("winChestLevel");
+    if (!win.isFirst) return;
+    report("winNewLevel");
+    if (win.run.num == TUTORIAL_END) report("af_tutorial_completion");
+    if (win.run.num == ACHIEVEMENT) report("af_level_achieved", R"({"af_level":30})");
+    for (const int level : MILESTONES)
+        if (win.run.num == level) report("level" + std::to_string(level));
+}

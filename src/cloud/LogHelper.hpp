@@ -1,0 +1,21 @@
+#pragma once
+
+// The level that the makers' statistics speak of: the one that runs, or else the one played last. Tells the service that
+// measures advertisements how far the player has come.
+
+#include "base/Object.hpp"
+#include "player/LevelRun.hpp"
+
+struct LevelWin;
+
+class LogHelper : public Object {
+public:
+    int lastPlayedLevel() const;  // before the first one of a run the highest finished
+    int getLastLevelMode() const; // as the statistics number them
+
+private:
+    void onMake() override;
+    void onWon(const LevelWin& win);
+
+    LevelRun _last{0, GameMode::NORMAL};
+};

@@ -1,0 +1,112 @@
+#include "cloud/ParseLog.hpp"
+
+#include "app/Application.hpp"
+#include "cloud/Locations.hpp"
+#include "cloud/LogHelper.hpp"
+#include "cloud/ParseDB.hpp"
+#include "play/GameModes.hpp"
+#include "play/LevelResults.hpp"
+#include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
+#include "rules/BoardState.hpp"
+
+#include <nlohmann/json.hpp>
+
+using nlohmann::json;
+
+namespace {
+
+constexpr int ANDROID = 2;
+
+void post(const char* className, const json& fields) {
+    app().get<ParseDB>().saveSimpleDataToParseClass(fields, className);
+}
+
+void postDated(const char* className, json fields) {
+    fields["platform"] = ANDROID;
+    if (const std::string& date = app().data().installDateTime; !date.empty())
+        fields["installDateTime"] = {{"__type", "Date"}, {"iso", date}};
+    post(className, fields);
+}
+
+json describeLevel(const LevelRun& run, const BoardState& state, int loses) {
+    const AppData& data = app().data();
+    return {{"levelNum", run.num},
+            {"levelVersion", data.arePlayableLevel ? state.levelData.version : 0},
+            {"bomb1", state.boostersUsed[0]},
+            {"bomb2", state.boostersUsed[1]},
+            {"bomb3", state.boostersUsed[2]},
+            {"mitten", state.boostersUsed[3]},
+            {"continues", state.continuesUsed},
+            {"levelMode", GameModes::dataOf(run.mode).logNumber},
+            {"loses", loses},
+            {"isPaid", data.wasAnyPurchase},
+            {"extraMove", state.movesCountAddedByAd}};
+}
+
+} // namespace
+
+void ParseLog::onMake() {
+    auto& results = app().get<LevelResults>();
+    results.wonEvent.addListener(this, [this](LevelResults*, const LevelWin& win) { onWon(win); });
+    results.lostEvent.addListener(this, [this](LevelResults*, const LevelLoss& loss) { onLost(loss); });
+    app().bonusesBank().economyEvent.addListener(
+        this, [this](BonusesBank*, const Economy::Entry& entry) { onEconomy(entry); });
+}
+
+void ParseLog::onWon(const LevelWin& win) {
+    if (win.run.mode == GameMode::CHEST_EVENT) onEconomy({Economy::GOT, Economy::KEY, 1, Economy::INLEVEL});
+    if (!app().data().arePlayableLevel) return;
+    json row = describeLevel(win.run, win.state, win.loses);
+    row["movesLeft"] = win.state.leftMovesAfterWinMove;
+    // All rows of the map's and the chest event's levels have them the wrong way round, and so it stays.
+    const bool areSwapped = win.run.mode != GameMode::BUILD_EVENT;
+    row[areSwapped ? "stars" : "scores"] = win.state.levelScore;
+    row[areSwapped ? "scores" : "stars"] = win.state.goals.starCount;
+    postDated("Victories", std::move(row));
+}
+
+void ParseLog::onLost(const LevelLoss& loss) {
+    json row = describeLevel(loss.run, loss.state, loss.loses);
+    row["scores"] = loss.state.levelScore;
+    row["stars"] = loss.state.goals.starCount;
+    row["fuuu"] = loss.state.calculateFUUUFactor();
+    postDated("Failures", std::move(row));
+}
+
+void ParseLog::onEconomy(const Economy::Entry& entry) {
+    const AppData& data = app().data();
+    const LogHelper& last = app().get<LogHelper>();
+    const bool isGarden = last.getLastLevelMode() == GameModes::dataOf(GameMode::BUILD_EVENT).logNumber;
+    if (entry.boughtItem == Economy::CONTINUE)
+        boosterPurchased("continue" + (entry.boughtCount > 1 ? std::to_string(entry.boughtCount) : ""),
+                         isGarden ? "preDefeat-decoration" : "preDefeatDialog");
+    for (const Good& good : Goods::all())
+        if (entry.boughtItem == good.economyItem)
+            boosterPurchased(good.product, isGarden ? "inLevel-decoration" : Locations::getLocationName(entry.place));
+    postDated("GameEconomy", {{"action", entry.action},
+                              {"itemType", entry.item},
+                              {"itemAmount", entry.count},
+                              {"itemPType", entry.boughtItem},
+                              {"itemPAmount", entry.boughtCount},
+                              {"location", entry.place},
+                              {"levelNum", last.lastPlayedLevel()},
+                              {"levelMode", last.getLastLevelMode()},
+                              {"loses", data.getLoses(data.levelNum)},
+                              {"maxDoneLevel", data.maxDoneLevel},
+                              {"isPaid", data.wasAnyPurchase}});
+}
+
+void ParseLog::resetProgress(int maxDoneLevel) {
+    post("ResetProgress", {{"maxDoneLevel", maxDoneLevel}});
+}
+
+void ParseLog::boosterPurchased(const std::string& product, const std::string& location) {
+    const AppData& data = app().data();
+    post("BoostersPurchased", {{"product", product},
+                               {"location", location},
+                               {"levelNum", data.levelNum},
+                               {"loses", data.levelNum > 0 ? json(data.getLoses(data.levelNum)) : json()},
+                               {"maxDoneLevel", data.maxDoneLevel},
+                               {"diamondsLeft", data.diamondCount}});
+}

@@ -1,0 +1,355 @@
+// One player, several installs, and the makers' server between them.
+
+#include "Game.hpp"
+#include "backend/Backend.hpp"
+
+#include "app/Application.hpp"
+#include "base/Random.hpp"
+#include "cloud/CloudManager.hpp"
+#include "play/LevelResults.hpp"
+#include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
+#include "rules/BoardState.hpp"
+#include "screens/Ways.hpp"
+
+#include <set>
+
+struct SyncTest : GameTest {
+    SyncTest() {
+        launch.backend = backend.url;
+        startAndAccept();
+        play("run 0.1");
+        for (const auto& request : backend.requests()) {
+            const std::string path = request["path"];
+            if (path != "config" && path != "functions/timestamp")
+                asked += request["method"].get<std::string>() + " " + path + "\n";
+        }
+        backend.takeRequests();
+    }
+
+    // Another install on the same phone: what is known of it and the accepted policy, but no game.
+    void install(const std::string& name) {
+        stop();
+        launch.data = folder / name;
+        if (std::filesystem::exists(launch.data)) return;
+        std::filesystem::create_directories(launch.data);
+        for (const char* record : {"device.json", "ovdata_florimvostrel.json"})
+            std::filesystem::copy_file(folder / "player" / record, launch.data / record);
+    }
+    void win(int level, int score, int stars) {
+        BoardState state;
+        state.levelScore = score;
+        state.goals.starCount = stars;
+        app().get<LevelResults>().onWon({level, GameMode::NORMAL}, state, true);
+    }
+    void grant(int diamonds) { app().bonusesBank().grant({{DiamondId, diamonds}}, {Economy::GOT, Economy::LEVEL_MAP}); }
+    void sync() {
+        app().get<CloudManager>().sync();
+        play("run 0.1");
+    }
+    Json player() { return backend.rows("Player").at(0); }
+    void changePlayer(const nlohmann::json& fields) { backend.change("Player", player()["objectId"], fields); }
+    void addLevel(int num, int score) {
+        const nlohmann::json owner{{"__type", "Pointer"}, {"className", "Player"}, {"objectId", player()["objectId"]}};
+        backend.add("LevelData", {{"playerId", owner}, {"num", num}, {"score", score}, {"stars", 1}});
+    }
+    std::vector<int> boosters() {
+        const BonusesBank& bank = app().bonusesBank();
+        return {bank.count(Bomb1Id), bank.count(Bomb2Id), bank.count(Bomb3Id), bank.count(MittenId)};
+    }
+
+    Backend backend;
+    std::string asked; // for a new player, without what every start asks
+};
+
+TEST_F(SyncTest, ANewPlayerIsMadeOnceAndFoundAgain) {
+    const Json made = player();
+    // Two of them go out at once.
+    EXPECT_TRUE(asked.starts_with("POST functions/isDeviceIFAinDB\nPOST classes/Player\n")) << asked;
+    EXPECT_EQ(asked.substr(asked.find("PUT")),
+              "PUT classes/Player/" + made["objectId"].get<std::string>() + "\nGET classes/LevelData\n");
+    EXPECT_EQ(made["newDiamonds"], 30);
+    EXPECT_EQ(made["sessionsCount"], 1);
+    EXPECT_EQ(made["android"], true);
+    win(3, 700, 2);
+    play("run 0.1");
+    install("second");
+    start();
+    play("run 0.1");
+    EXPECT_EQ(app().data().playerId, made["objectId"]);
+    EXPECT_EQ(app().data().maxDoneLevel, 3);
+    EXPECT_EQ(app().data().scores[2], 700);
+    EXPECT_EQ(app().data().stars[2], 2);
+    EXPECT_EQ(backend.rows("Player").size(), 1);
+    EXPECT_EQ(backend.rows("Device").size(), 1);
+    EXPECT_EQ(player()["sessionsCount"], 2);
+}
+
+TEST_F(SyncTest, BalancesAreMerged) {
+    struct Case {
+        const char* why;
+        Json there;
+        int diamonds, extra; // here
+        bool isNewDiamonds;
+        int expected;
+    };
+    const Case cases[] = {
+        {"the server's balance wins", {{"newDiamonds", 40}}, 100, 0, true, 40},
+        {"with what was granted here since", {{"newDiamonds", 40}}, 100, 5, true, 45},
+        {"of an older balance the larger side", {{"newDiamonds", nullptr}, {"diamonds", 40}}, 100, 5, false, 100},
+        {"also where the save says otherwise", {{"newDiamonds", nullptr}, {"diamonds", 500}}, 30, 0, true, 500},
+        {"nobody owes diamonds", {{"newDiamonds", -7}}, 100, 1, true, 1},
+    };
+    AppData& data = app().data();
+    for (const Case& one : cases) {
+        changePlayer(one.there);
+        data.diamondCount = one.diamonds;
+        data.extraDiamondCount = one.extra;
+        data.isNewDiamonds = one.isNewDiamonds;
+        sync();
+        EXPECT_EQ(data.diamondCount, one.expected) << one.why;
+        EXPECT_EQ(player()["newDiamonds"], one.expected) << one.why;
+        EXPECT_EQ(data.extraDiamondCount, 0) << one.why;
+    }
+}
+
+TEST_F(SyncTest, LevelsAreMergedWithinTheMap) {
+    int news = 0;
+    auto& cloud = app().get<CloudManager>();
+    cloud.maxDoneLevelUpdatedEvent.addListener(game.get(), [&] { ++news; });
+    cloud.starsUpdatedEvent.addListener(game.get(), [&] { ++news; });
+    win(1, 4000, 3);
+    win(2, 100, 1);
+    play("run 0.1");
+    sync();
+    EXPECT_EQ(news, 0) << "nothing is new here";
+
+    for (const auto& row : backend.rows("LevelData"))
+        if (row["num"] == 0) backend.change("LevelData", row["objectId"], {{"score", 5000}, {"stars", 2}});
+    for (const int num : {-1, 1, 2, 4799, 4800, 10054}) addLevel(num, 600);
+    changePlayer({{"maxDoneLevel", 123456}});
+    sync();
+    AppData& data = app().data();
+    EXPECT_EQ(news, 2);
+    EXPECT_EQ(data.maxDoneLevel, 4800);
+    EXPECT_EQ(data.scores.size(), 4800);
+    EXPECT_EQ((std::vector{data.scores[0], data.scores[1], data.scores[2], data.scores[4799]}),
+              (std::vector{5000, 600, 600, 600}));
+    EXPECT_EQ(data.stars[0], 3);
+    std::multiset<int> kept;
+    for (const auto& row : backend.rows("LevelData")) kept.insert(row["num"].get<int>());
+    EXPECT_EQ(kept, (std::multiset{-1, 0, 1, 2, 4799, 10054})) << "one row for a level, and what belongs to others";
+}
+
+TEST_F(SyncTest, AFailedLookUpMakesNoSecondPlayer) {
+    backend.trouble("functions/isDeviceIFAinDB", "fail");
+    backend.trouble("functions/isDeviceIFAinDB", "refuse");
+    backend.trouble("functions/isDeviceIFAinDB", "garble");
+    install("second");
+    start();
+    for (int i = 0; i < 3; ++i) sync();
+    EXPECT_TRUE(app().get<CloudManager>().isCloudCreated());
+    EXPECT_EQ(backend.rows("Player").size(), 1);
+}
+
+TEST_F(SyncTest, AVanishedPlayerIsReplacedOnce) {
+    win(2, 900, 3);
+    play("run 0.1");
+    const std::string old = player()["objectId"];
+    backend.trouble("GET classes/Player", "fail", 2); // says nothing
+    for (int i = 0; i < 2; ++i) sync();
+    EXPECT_EQ(app().data().playerId, old);
+
+    backend.remove("Player", old);
+    backend.trouble("functions/removeDevice", "fail");
+    for (int i = 0; i < 4; ++i) sync();
+    EXPECT_NE(app().data().playerId, old);
+    EXPECT_EQ(player()["objectId"], app().data().playerId);
+    EXPECT_EQ(player()["maxDoneLevel"], 2);
+    EXPECT_EQ(backend.rows("Player").size(), 1);
+    ASSERT_EQ(backend.rows("Device").size(), 1);
+    EXPECT_EQ(backend.rows("Device")[0]["playerId"]["objectId"], app().data().playerId);
+    ASSERT_EQ(backend.rows("LevelData").size(), 1);
+    EXPECT_EQ(backend.rows("LevelData")[0]["playerId"]["objectId"], app().data().playerId);
+}
+
+TEST_F(SyncTest, GiftsArriveOnceAndAreShownOutsideOfLevels) {
+    play("level 1");
+    changePlayer({{"extraB1", 2}, {"extraB2", -1}, {"extraB3", -9}, {"extraB4", 1}});
+    backend.trouble("PUT classes/Player", "refuse", 2);
+    for (int i = 0; i < 4; ++i) sync();
+    EXPECT_EQ(boosters(), (std::vector{4, 1, 0, 3}));
+    EXPECT_EQ(player()["extraB3"], 0);
+    EXPECT_TRUE(play("state")["dialogs"].empty());
+    Ways::toMenu();
+    play("until dialog BatchDialog");
+    EXPECT_EQ(play("state")["dialogs"], Json({"BatchDialog"}));
+    play("tapon ok");
+    play("run 1");
+    EXPECT_EQ(play("state")["dialogs"], Json({"BatchDialog"})) << "one after the other";
+    play("tapon ok");
+    play("run 1");
+    EXPECT_TRUE(play("state")["dialogs"].empty());
+    changePlayer({{"extraB1", 3}});
+    sync();
+    EXPECT_EQ(boosters()[0], 7);
+}
+
+TEST_F(SyncTest, ClearedProgressStaysCleared) {
+    win(1, 100, 1);
+    win(9, 900, 3);
+    play("run 0.1");
+    play("connection off");
+    AppData& data = app().data();
+    data.maxDoneLevel = 0;
+    data.scores = data.stars = std::vector<int>(4800);
+    data.setDelayedOnlineClearData(true);
+    sync();
+    win(1, 50, 1);
+    play("connection on");
+    backend.trouble("batch", "fail");
+    for (int i = 0; i < 3; ++i) sync();
+    EXPECT_EQ(data.maxDoneLevel, 1);
+    EXPECT_EQ(data.scores[0], 50);
+    EXPECT_FALSE(data.isProgressClearedOffline());
+    EXPECT_EQ(player()["maxDoneLevel"], 1);
+    EXPECT_EQ(player()["resetProgress"], 1);
+    ASSERT_EQ(backend.rows("LevelData").size(), 1);
+    EXPECT_EQ(backend.rows("LevelData")[0]["score"], 50);
+    ASSERT_EQ(backend.rows("ResetProgress").size(), 1);
+    EXPECT_EQ(backend.rows("ResetProgress")[0]["maxDoneLevel"], 9);
+}
+
+TEST_F(SyncTest, SpendingIsRefusedWithoutAnAnswerAndNothingElse) {
+    std::string answers;
+    const auto buy = [&] {
+        app().bonusesBank().spend({.diamonds = 10}, game.get(), [&](BonusesBank::Answer answer) {
+            answers += answer == BonusesBank::Answer::paid ? "paid " : "refused ";
+        });
+        play("run 0.1");
+    };
+    backend.trouble("GET classes/Player", "fail");
+    buy();
+    EXPECT_EQ(play("state")["dialogs"], Json({"OKInfoDialog"}));
+    buy();
+    EXPECT_EQ(answers, "refused paid ");
+    EXPECT_EQ(player()["newDiamonds"], 20);
+    play("connection off");
+    win(1, 100, 1);
+    grant(7);
+    play("run 30");
+    play("connection on");
+    sync();
+    EXPECT_EQ(player()["newDiamonds"], 27);
+    EXPECT_EQ(player()["maxDoneLevel"], 1);
+}
+
+TEST_F(SyncTest, SpendingNeverWaitsForScores) {
+    play("hold classes/LevelData");
+    sync();
+    bool isPaid = false;
+    app().bonusesBank().spend({.diamonds = 1}, game.get(), [&](auto) { isPaid = true; });
+    play("run 0.1");
+    EXPECT_TRUE(isPaid);
+}
+
+TEST_F(SyncTest, NothingIsToldBeforeThePolicyIsAccepted) {
+    stop();
+    launch.data = folder / "stranger";
+    start();
+    play("until screen MainMenu");
+    backend.takeRequests();
+    win(1, 100, 1);
+    grant(5);
+    app().bonusesBank().spend({.diamonds = 10}, game.get(), [](auto) {});
+    play("background 400");
+    play("run 5");
+    for (const auto& request : backend.requests()) EXPECT_EQ(request["path"], "config");
+    EXPECT_EQ(app().data().diamondCount, 25);
+    play("answer 0");
+    play("run 0.1");
+    EXPECT_EQ(backend.rows("Player").at(1)["newDiamonds"], 25);
+    EXPECT_EQ(app().data().diamondCount, 25);
+}
+
+// Two installs take turns with one player: they win, are given diamonds and spend them, replies come late, and each game ends
+// at any moment between two requests.
+struct TurnsTest : SyncTest {
+    void takeTurn(const std::string& name, Random& random) {
+        install(name);
+        start();
+        play("until screen MainMenu");
+        std::vector<std::string> late;
+        for (int action = 0; action < 12; ++action) {
+            const int price = 5 * random.below(4) + 1;
+            switch (random.below(6)) {
+            case 0: {
+                const int level = random.below(20) + 1, score = random.below(10) * 100 + 100;
+                win(level, score, random.below(3) + 1);
+                scores[level] = std::max(scores[level], score);
+                break;
+            }
+            case 1:
+                grant(price);
+                diamonds += price;
+                break;
+            case 2:
+            case 3:
+                app().bonusesBank().spend({.diamonds = price}, game.get(), [this, price](BonusesBank::Answer answer) {
+                    if (answer == BonusesBank::Answer::paid) diamonds -= price;
+                });
+                break;
+            case 4:
+                late.push_back(LATE[random.below(4)]);
+                play("hold " + late.back());
+                break;
+            default: letGo(late); break;
+            }
+            for (int steps = random.below(5); steps > 0; --steps) game->step();
+        }
+        letGo(late);
+        for (int steps = random.below(3); steps >= 0; --steps) game->step();
+    }
+    void letGo(std::vector<std::string>& late) {
+        for (const std::string& path : std::exchange(late, {})) play("deliver " + path);
+    }
+    void expectSameLevels() {
+        const char* const names[] = {"player", "second", "player", "second"};
+        for (int i = 0; i < 4; ++i) {
+            install(names[i]);
+            start();
+            play("run 1");
+            if (i < 2) continue; // by then each has told and heard everything
+            for (const auto& [level, score] : scores) EXPECT_EQ(app().data().scores[level - 1], score) << names[i];
+            EXPECT_EQ(app().data().maxDoneLevel, scores.rbegin()->first) << names[i];
+        }
+        EXPECT_EQ(backend.rows("Player").size(), 1);
+        EXPECT_EQ(backend.rows("LevelData").size(), scores.size()) << "a row for each level";
+    }
+
+    static constexpr const char* LATE[] = {"GET classes/Player", "PUT classes/Player", "classes/LevelData", "batch"};
+    int diamonds = 30;
+    std::map<int, int> scores;
+};
+
+TEST_F(TurnsTest, NoDiamondIsLostOrMade) {
+    for (int order = 0; order < 50; ++order) {
+        Random random{std::uint64_t(order)};
+        takeTurn(order % 2 ? "second" : "player", random);
+    }
+    expectSameLevels();
+    EXPECT_EQ(app().data().diamondCount, diamonds);
+    EXPECT_EQ(player()["newDiamonds"], diamonds);
+}
+
+TEST_F(TurnsTest, NoDiamondIsLostWhereRequestsFail) {
+    const char* const KINDS[] = {"fail", "refuse", "hang up", "lose", "garble", "empty"};
+    for (int order = 0; order < 20; ++order) {
+        Random random{std::uint64_t(order)};
+        for (int i = 0; i < 4; ++i) backend.trouble(LATE[random.below(4)], KINDS[random.below(6)]);
+        takeTurn(order % 2 ? "second" : "player", random);
+    }
+    backend.endTroubles();
+    expectSameLevels();
+    EXPECT_GE(app().data().diamondCount, diamonds);
+}
