@@ -66,7 +66,7 @@ TEST_F(PictureTest, KeepsTheOrderOfManyPagesAndMovesWhatMoves) {
         stripes.push_back(add(page({std::uint8_t(i * 10), 0, 0, 255}), 0, i * 3, SIZE, SIZE)); // each covers the last
     draw();
     for (int i = 0; i < 20; ++i) EXPECT_EQ(std::stoi(at(30, i * 3 + 1).substr(0, 2), nullptr, 16), i * 10);
-    EXPECT_EQ(window->painter()->drawCalls(), 3); // eight at once
+    EXPECT_EQ(window->painter()->drawCalls(), 20); // each for itself is quicker, as long as they are few
 
     auto box = make<Container>();
     stage->addChild(box, 0);
@@ -79,6 +79,14 @@ TEST_F(PictureTest, KeepsTheOrderOfManyPagesAndMovesWhatMoves) {
     draw();
     EXPECT_EQ(at(5, 60), "000000");
     EXPECT_EQ(at(15, 60), "be0000");
+}
+
+TEST_F(PictureTest, ManyChangesBetweenPagesAreOneCall) {
+    const TextureRef pages[] = {white, red, page({0, 255, 0, 255})};
+    for (int i = 0; i < 300; ++i) add(pages[i % 3], i % 3 * 8, i / 3 % 8 * 8, 8, 8);
+    draw();
+    for (int y = 4; y < SIZE; y += 8) EXPECT_EQ(at(4, y) + at(12, y) + at(20, y), "ffffffff000000ff00") << y;
+    EXPECT_EQ(window->painter()->drawCalls(), 1);
 }
 
 TEST_F(PictureTest, DrawsMoreThanOneCallCanTake) {

@@ -25,8 +25,19 @@ void main() {
     page = int(extra.a * 127.0 + 0.5);
 })";
 
+// For nearly all that is drawn: one page, and nothing but its texture.
+const char* const PLAIN_SHADER = R"(#version 300 es
+precision mediump float;
+uniform sampler2D pages;
+in highp vec2 uv;
+in lowp vec4 tint;
+out vec4 pixel;
+void main() {
+    pixel = textureLod(pages, uv, 0.0) * tint;
+})";
+
 // Grey look: a little brighter, then the brightness alone, in the colour of light stone.
-const char* const FRAGMENT_SHADER = R"(#version 300 es
+const char* const FULL_SHADER = R"(#version 300 es
 precision mediump float;
 uniform sampler2D pages[8];
 in highp vec2 uv;
@@ -69,26 +80,34 @@ GLuint compile(GLenum type, const char* source) {
     return shader;
 }
 
+GLuint link(const char* fragmentShader) {
+    const GLuint program = glCreateProgram();
+    for (const GLuint shader :
+         {compile(GL_VERTEX_SHADER, VERTEX_SHADER), compile(GL_FRAGMENT_SHADER, fragmentShader)}) {
+        glAttachShader(program, shader);
+        glDeleteShader(shader); // lives as long as the program
+    }
+    const char* const attributes[] = {"position", "place", "color", "extra"};
+    for (int i = 0; i < 4; ++i) glBindAttribLocation(program, i, attributes[i]);
+    glLinkProgram(program);
+    GLint ok = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &ok);
+    if (!ok) throw std::runtime_error("the shaders don't fit together");
+    return program;
+}
+
 } // namespace
 
 Painter::Painter() : _buffer(QUADS * 4) {
     TexturePage::onRendererChanged(true);
-    _program = glCreateProgram();
-    for (const GLuint shader :
-         {compile(GL_VERTEX_SHADER, VERTEX_SHADER), compile(GL_FRAGMENT_SHADER, FRAGMENT_SHADER)}) {
-        glAttachShader(_program, shader);
-        glDeleteShader(shader); // lives as long as the program
+    _plain = {link(PLAIN_SHADER)}, _full = {link(FULL_SHADER)};
+    for (Program* program : {&_plain, &_full}) {
+        program->size = glGetUniformLocation(program->id, "size");
+        program->pages = glGetUniformLocation(program->id, "pages");
     }
-    const char* const attributes[] = {"position", "place", "color", "extra"};
-    for (int i = 0; i < 4; ++i) glBindAttribLocation(_program, i, attributes[i]);
-    glLinkProgram(_program);
-    GLint ok = 0;
-    glGetProgramiv(_program, GL_LINK_STATUS, &ok);
-    if (!ok) throw std::runtime_error("the shaders don't fit together");
-    glUseProgram(_program);
     const GLint slots[PAGES] = {0, 1, 2, 3, 4, 5, 6, 7};
-    glUniform1iv(glGetUniformLocation(_program, "pages"), PAGES, slots);
-    _size = glGetUniformLocation(_program, "size");
+    glUseProgram(_full.id);
+    glUniform1iv(_full.pages, PAGES, slots);
 
     std::vector<std::uint16_t> indices;
     for (int i = 0; i < QUADS * 4; i += 4)
@@ -118,7 +137,8 @@ Painter::~Painter() {
     glDeleteBuffers(BUFFERS, _vertices);
     glDeleteBuffers(1, &_indices);
     glDeleteVertexArrays(BUFFERS, _vertexArrays);
-    glDeleteProgram(_program);
+    glDeleteProgram(_plain.id);
+    glDeleteProgram(_full.id);
 }
 
 void Painter::begin(int width, int height, const Rect& place) {
@@ -132,8 +152,10 @@ void Painter::begin(int width, int height, const Rect& place) {
     glDisable(GL_DEPTH_TEST);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glUseProgram(_program);
-    glUniform2f(_size, float(width), float(height));
+    for (const Program& program : {_plain, _full}) {
+        glUseProgram(program.id);
+        glUniform2f(program.size, float(width), float(height));
+    }
 }
 
 void Painter::end() {
@@ -158,7 +180,6 @@ Vertex* Painter::quads(TexturePage& page, int count, std::uint8_t& slot) {
 
 void Painter::flush() {
     if (_count) {
-        ++_drawCalls;
         glBindVertexArray(_vertexArrays[_turn]);
         glBindBuffer(GL_ARRAY_BUFFER, _vertices[_turn]);
         const bool isFull = _sent + _count > QUADS;
@@ -171,12 +192,37 @@ void Painter::flush() {
             std::memcpy(room, _buffer.data(), _count * QUAD);
             glUnmapBuffer(GL_ARRAY_BUFFER);
         }
-        constexpr size_t INDICES = 6 * sizeof(std::uint16_t);
-        glDrawElements(GL_TRIANGLES, _count * 6, GL_UNSIGNED_SHORT, reinterpret_cast<const void*>(_sent * INDICES));
+        drawRuns();
         _sent += _count;
     }
     _count = 0;
     while (_pageCount) _pages[--_pageCount]->slot = -1;
+}
+
+// Quads in a row that lie on one page and have no look are a call of their own, whose pixels take a fraction of the time.
+// Where that would be too many calls, all is one.
+void Painter::drawRuns() {
+    constexpr size_t MOST_RUNS = 100;
+    constexpr int MIXED = -1;
+    const auto pageOf = [this](int quad) {
+        const Vertex& v = _buffer[size_t(quad) * 4];
+        return v.page >= PAGES || v.offset[0] || v.offset[1] || v.offset[2] ? MIXED : int(v.page);
+    };
+    _runs.clear();
+    for (int quad = 0; quad < _count && _runs.size() <= MOST_RUNS; ++quad)
+        if (const int page = pageOf(quad); _runs.empty() || page != _runs.back().page) _runs.push_back({quad, page});
+    if (_runs.size() > MOST_RUNS) _runs = {{0, MIXED}};
+
+    for (size_t i = 0; i < _runs.size(); ++i) {
+        const auto [begin, page] = _runs[i];
+        const int end = i + 1 < _runs.size() ? _runs[i + 1].begin : _count;
+        glUseProgram(page == MIXED ? _full.id : _plain.id);
+        if (page != MIXED) glUniform1i(_plain.pages, page);
+        constexpr size_t INDICES = 6 * sizeof(std::uint16_t);
+        glDrawElements(GL_TRIANGLES, (end - begin) * 6, GL_UNSIGNED_SHORT,
+                       reinterpret_cast<const void*>(size_t(_sent + begin) * INDICES));
+        ++_drawCalls;
+    }
 }
 
 void Painter::setClip(const std::optional<Rect>& clip) {

@@ -1,7 +1,7 @@
 #pragma once
 
-// Draws textured quads with OpenGL ES in as few calls as possible: eight pages are bound at once and each vertex names
-// its own, so a screen of several atlases is one call. Colours are premultiplied; light is colour without opacity.
+// Draws textured quads with OpenGL ES in few calls: eight pages are bound at once and each vertex names its own.
+// Colours are premultiplied; light is colour without opacity.
 
 #include "base/Geometry.hpp"
 #include "platform/display/Texture.hpp"
@@ -49,7 +49,17 @@ public:
     int drawCalls() const { return _drawCalls; } // of the last frame
 
 private:
+    struct Program {
+        unsigned id = 0;
+        int size = -1, pages = -1; // what it asks for
+    };
+    struct Run {
+        int begin; // quad
+        int page;
+    };
     void flush();
+    void drawRuns();
+
     Rect _place;
     double _scaleX = 1, _scaleY = 1; // of the place
     int _count = 0;                  // quads written since the last call
@@ -59,9 +69,10 @@ private:
     unsigned _vertexArrays[BUFFERS]{}, _vertices[BUFFERS]{};
     int _turn = 0;
     int _sent = 0; // quads of this frame that the buffer holds already
-    unsigned _program = 0, _indices = 0;
-    int _size = -1;
+    Program _plain, _full;
+    unsigned _indices = 0;
     std::vector<Vertex> _buffer;
+    std::vector<Run> _runs;
     std::array<TexturePage*, PAGES> _pages{};
     int _pageCount = 0;
     std::optional<Rect> _clip;
