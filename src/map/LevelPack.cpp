@@ -46,7 +46,7 @@ void LevelPack::createBackGround() {
     const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
     const AtlasRef atlas = MapArt::atlas();
     addChild(ImageUtil::createSquare(atlas, "levelMapBg", 0, 0, width, height, false));
-    const auto landscape = addChild(ImageUtil::createNewImage(atlas, "backgr", 0, 0, 2, 2));
+    const auto landscape = addChild(ImageUtil::createNewImage(atlas, "backgr"));
     landscape->setY(height - landscape->height());
     const auto life = addChild(ImageUtil::createLoopPlayMovie("valley_life", MapArt::library()), true);
     life->setY(landscape->y());
