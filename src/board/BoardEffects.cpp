@@ -4,6 +4,7 @@
 #include "base/MathUtils.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/Stock.hpp"
+#include "board/TileFactory.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/TextUtil.hpp"
 #include "platform/display/TextField.hpp"
@@ -68,10 +69,14 @@ struct BoardEffects::Score : Container {
 };
 
 void BoardEffects::prepare() {
-    constexpr int SCORES = 110, TWEENS = 400, DEBRIS = 256;
+    constexpr int SCORES = 110, TWEENS = 600, DEBRIS = 256, IMAGES = 800;
+    std::vector<Ref<Image>> images;
+    for (int k = 0; k < IMAGES; ++k) images.push_back(_layers.effect->addChild(_stock.image("sprinkle")));
+    for (const auto& image : images) _stock.putBack(image);
     for (int k = 0; k < SCORES; ++k) _spareScores.push_back(createScore());
     for (int k = 0; k < TWEENS; ++k) _clock.tween(this, 0); // over at once: their memory stays for others
     _debris.reserve(DEBRIS);
+    _sprinkles.reserve(DEBRIS);
 }
 
 Movie& BoardEffects::play(std::string_view name, Container& layer, Point pos, double scale) {
@@ -91,6 +96,8 @@ void BoardEffects::step() {
         _stock.putBack(movie);
         return true;
     });
+
+    std::erase_if(_sprinkles, [this](Sprinkle& sprinkle) { return !bounce(sprinkle); });
 
     const Point origin = _layers.effect->position();
     const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
@@ -176,7 +183,7 @@ Ref<BoardEffects::Score> BoardEffects::createScore() {
     return score;
 }
 
-void BoardEffects::flyingScore(Point pos, int score) {
+void BoardEffects::flyingScore(Point pos, int score, double delay) {
     if (_spareScores.empty()) _spareScores.push_back(createScore());
     const Ref<Score> view = std::move(_spareScores.back());
     _spareScores.pop_back();
@@ -185,15 +192,21 @@ void BoardEffects::flyingScore(Point pos, int score) {
     view->text->setPosition(0, 0);
     _layers.score->addChild(view);
     view->setPosition(pos);
-    view->setScale(_stock.scale());
+    view->setScale(delay > 0 ? 0 : _stock.scale());
     view->setAlpha(1);
     const double up = adaptSize(_stock.scale());
-    _clock.tween(view.get(), 0.2, Ease::out).to(Property::y, pos.y - 44 * up).scaleTo(1.44 * _stock.scale());
-    _clock.tween(view.get(), 28 / 60., Ease::out).delay(0.2).to(Property::y, pos.y - 102 * up);
-    _clock.tween(view.get(), 10 / 60.).delay(0.2 + 28 / 60.).fadeTo(0).onComplete(this, [this, view = view.get()] {
-        _spareScores.push_back(Ref<Score>(view));
-        view->removeFromParent();
-    });
+    _clock.tween(view.get(), 0.2, Ease::out)
+        .delay(delay)
+        .to(Property::y, pos.y - 44 * up)
+        .scaleTo(1.44 * _stock.scale());
+    _clock.tween(view.get(), 28 / 60., Ease::out).delay(delay + 0.2).to(Property::y, pos.y - 102 * up);
+    _clock.tween(view.get(), 10 / 60.)
+        .delay(delay + 0.2 + 28 / 60.)
+        .fadeTo(0)
+        .onComplete(this, [this, view = view.get()] {
+            _spareScores.push_back(Ref<Score>(view));
+            view->removeFromParent();
+        });
 }
 
 // The booster in the hand can't be used on it: a cross on its middle says so.
@@ -279,7 +292,80 @@ void BoardEffects::throwSparks(Point pos, int count) {
     }
 }
 
+void BoardEffects::tileGone(const Tile& tile, Exit exit) {
+    if (!tile.isColor() || (exit == Exit::hidden && !_isFinale)) return;
+    const std::pair gone{tile.cell(), TileFactory::getTileLightByNum(tile.tileNum)};
+    const auto scatter = [this](const std::pair<Cell, std::uint32_t>& gone) {
+        throwSprinkles(_layers.centre(gone.first), gone.second, int(60 * finaleDelay(gone.first)));
+    };
+    if (_goneCount < GREAT) _firstGone[_goneCount] = gone;
+    if (++_goneCount == GREAT) std::for_each(_firstGone.begin(), _firstGone.end(), scatter);
+    if (_goneCount > GREAT) scatter(gone);
+}
+
+void BoardEffects::tileMade(const Tile& tile, Entry entry) {
+    if (entry == Entry::above) _goneCount = 0;
+    if (entry != Entry::grows) return;
+    // The cell isn't bare.
+    const auto isHere = [&](const std::pair<Cell, std::uint32_t>& gone) { return gone.first == tile.cell(); };
+    const auto first = _firstGone.begin();
+    if (_goneCount < GREAT) _goneCount = int(std::remove_if(first, first + _goneCount, isHere) - first);
+    for (Sprinkle& sprinkle : _sprinkles)
+        if (sprinkle.middle == _layers.centre(tile.cell())) sprinkle.left = 1;
+}
+
+void BoardEffects::throwSprinkles(Point middle, std::uint32_t color, int delay) {
+    constexpr int COUNT = 3;
+    const double unit = adaptSize(_stock.scale());
+    for (int k = 0; k < COUNT; ++k) {
+        const Ref<Image> image = _stock.image("sprinkle");
+        _layers.effect->addChild(image);
+        image->setVisible(false);
+        image->setColor(color);
+        image->setPosition(middle);
+        image->setRotation(getRandomInt(0, 360) * DEGREE);
+        _sprinkles.push_back({image, middle, Point{getRandom(-4, 4), getRandom(-14, -5)} * unit,
+                              middle.y + getRandom(10, 66) * unit, delay});
+    }
+}
+
+bool BoardEffects::bounce(Sprinkle& sprinkle) {
+    constexpr double GRAVITY = 0.9, SPRING = 0.5, WALL = 62; // design units
+    constexpr int FADES = 20, RESTS = 40;                    // steps
+    const double unit = adaptSize(_stock.scale());
+    Image& image = *sprinkle.image;
+    if (sprinkle.delay > 0) {
+        --sprinkle.delay;
+        return true;
+    }
+    image.setVisible(true);
+    if (_goneCount == 0 && sprinkle.left == 0) sprinkle.left = FADES;
+    if (sprinkle.left > 0) {
+        image.setAlpha(double(--sprinkle.left) / FADES);
+        if (sprinkle.left == 0) {
+            _stock.putBack(sprinkle.image);
+            return false;
+        }
+    }
+    Point& speed = sprinkle.speed;
+    if (speed == Point{}) { // it lies, and soon hops again
+        if (getRandomInt(0, RESTS) == 0) speed = Point{getRandom(-2, 2), getRandom(-9, -4)} * unit;
+        return true;
+    }
+    speed.y += GRAVITY * unit;
+    Point place = image.position() + speed;
+    if (std::abs(place.x - sprinkle.middle.x) > WALL * unit) speed.x = -speed.x;
+    if (place.y > sprinkle.floor) {
+        place.y = sprinkle.floor;
+        speed = speed.y > 2.5 * unit ? Point{0.7 * speed.x, -SPRING * speed.y} : Point{};
+    }
+    image.setPosition(place);
+    image.setRotation(image.rotation() + 0.02 * speed.x / unit);
+    return true;
+}
+
 void BoardEffects::onDestroy() {
+    _sprinkles.clear();
     _movies.clear();
     _debris.clear();
 }

@@ -101,6 +101,10 @@ void BoardTiles::tileLands(const Tile& tile) {
     _clock.tween(&view, time, Ease::in).delay(time).to(Property::y, place.y);
 }
 
+void BoardTiles::tileLoosens(const Tile& tile) {
+    if (_effects.isBlastGreat()) view(tile).tremble(Times::LOOSE * STEP);
+}
+
 void BoardTiles::tilesSwap(const Tile& top, const Tile& below) {
     const double half = Times::CHANGE / 2 * STEP;
     const auto change = [&](const Tile& tile, Cell to, double scale) {
@@ -126,13 +130,22 @@ void BoardTiles::stopHints() {
 void BoardTiles::tileGone(const Tile& tile, Exit exit) {
     Ref<TileView> view = std::move(_views[tile.slot]);
     const Point pos = view->position();
-    view->clear();
-    view->removeFromParent();
-    _spare.push_back(std::move(view));
+    // In the finale it stands until its bomb's turn comes.
+    const double wait = exit == Exit::hidden ? _effects.finaleDelay(tile.cell()) : 0;
+    if (wait > 0)
+        _clock.tween(view.get(), wait).onComplete(this, [this, view = view.get()] { putAway(view); });
+    else
+        putAway(view.get());
     if (exit == Exit::matched)
         _effects.play(TileFactory::getTileAnimationByNum(tile.tileNum), *_layers.tile, pos);
     else if (exit == Exit::collected && tile.isColor())
         _effects.play(TileFactory::getTileAnimation2ByNum(tile.tileNum), *_layers.tile, pos);
+}
+
+void BoardTiles::putAway(TileView* view) {
+    _spare.push_back(Ref<TileView>(view));
+    view->clear();
+    view->removeFromParent();
 }
 
 void BoardTiles::lockBroken(const Tile& tile) {

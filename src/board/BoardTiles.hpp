@@ -22,6 +22,7 @@ public:
     void tileMade(const Tile& tile, Entry entry) override;
     void tileFalls(const Tile& tile, Cell from) override;
     void tileLands(const Tile& tile) override;
+    void tileLoosens(const Tile& tile) override;
     void tilesSwap(const Tile& top, const Tile& below) override;
     void tileGone(const Tile& tile, Exit exit) override;
     void lockBroken(const Tile& tile) override;
@@ -34,6 +35,7 @@ public:
 private:
     void grow(const Tile& tile, TileView& view);
     void glint(const Tile& tile);
+    void putAway(TileView* view);
     void move(TileView& view, Point to, int steps, Easing easing);
 
     Stock& _stock;

@@ -1,5 +1,6 @@
 #include "board/BombEffects.hpp"
 
+#include "base/MathUtils.hpp"
 #include "board/BoardEffects.hpp"
 #include "board/BoardTiles.hpp"
 #include "board/LevelLayers.hpp"
@@ -55,7 +56,18 @@ bool BombEffects::fly(Ray& ray) {
     return false;
 }
 
+// No two look the same.
+void BombEffects::explodeInFinale(Cell cell) {
+    const double scale = MathUtils::getRandom(0.9, 1.4);
+    _effects.play("boost_bomb_expload", *_layers.bomb, _layers.centre(cell), scale)
+        .setRotation(MathUtils::getRandom(0, 2 * pi));
+}
+
 void BombEffects::bombExplodes(Cell cell, bool isPaired) {
+    if (const double wait = _effects.finaleDelay(cell); wait > 0) {
+        _clock.call(this, wait, [this, cell] { explodeInFinale(cell); });
+        return;
+    }
     const Point middle = _layers.centre(cell);
     // A paired one takes its time: the rules wait for it, too.
     _effects.play("boost_bomb_expload", *_layers.bomb, middle, isPaired ? 1.5 : 1).setFrameRate(isPaired ? 44 : 60);

@@ -52,6 +52,7 @@ private:
         Cell to;
         Ref<Image> image;
     };
+    void explodeInFinale(Cell cell);
     Arrow& arrow(int id);
     bool fly(Ray& ray); // false once it's over
 

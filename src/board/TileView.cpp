@@ -3,6 +3,7 @@
 #include "board/SockView.hpp"
 #include "board/Stock.hpp"
 #include "board/TileFactory.hpp"
+#include "framework/DeviceAdapt.hpp"
 #include "rules/Tile.hpp"
 
 #include <numbers>
@@ -135,12 +136,21 @@ void TileView::discharge() {
 }
 
 void TileView::lean(Point way, double turn, double delay) {
-    constexpr double TIME = 0.4, SWINGS = 2.5;
+    constexpr double TIME = 0.4, ANGLE = 5 * std::numbers::pi;
     if (_body->numChildren() == 0) return; // it isn't seen
     _clock.tween(_body->childAt(0), TIME).delay(delay).run([this, way, turn](double t) {
-        const double force = (1 - t) * std::sin(2 * std::numbers::pi * SWINGS * t);
-        _body->setPosition(way * force);
-        _body->setRotation(turn * force);
+        const double side = (1 - t) * std::sin(ANGLE * t);
+        _body->setPosition(way * side);
+        _body->setRotation(turn * side);
+    });
+}
+
+void TileView::tremble(double seconds) {
+    constexpr double ANGLE = 8 * std::numbers::pi;
+    _clock.tween(_body->childAt(0), seconds).run([this](double t) {
+        const double side = t < 1 ? t * std::sin(ANGLE * t) : 0;
+        _body->setPosition(adaptSize(7) * _stock.scale() * side, 0);
+        _body->setRotation(0.06 * side);
     });
 }
 

@@ -25,6 +25,7 @@ public:
     void setStarred(bool on);
     void charge(std::uint32_t light, double delay, double seconds); // it swells in light until it is struck
     void lean(Point way, double turn, double delay = 0);            // and back; stage units, radians
+    void tremble(double seconds);                                   // more and more
     void startHint();
     void stopHint();
 

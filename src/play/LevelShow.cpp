@@ -48,10 +48,13 @@ void LevelShow::scored(Cell middle, int points) {
         app().snd().playStep("Cascade", ++_cascade);
         _level._effects->throwSparks(place, 3 + 2 * std::min(_cascade, MOST));
     }
-    _level._effects->flyingScore(place, points);
+    _level._effects->flyingScore(place, points, _level._effects->finaleDelay(middle));
 }
-void LevelShow::bombExplodes(Cell, bool isPaired) {
-    _level.shake(isPaired ? 18 : 7);
+void LevelShow::bombExplodes(Cell cell, bool isPaired) {
+    if (const double wait = _level._effects->finaleDelay(cell); wait > 0)
+        _level._gameClock->call(&_level, wait, [this] { _level.shake(9); });
+    else
+        _level.shake(isPaired ? 18 : 7);
 }
 void LevelShow::crossBombExplodes(Cell, bool isPaired) {
     _level.shake(isPaired ? 20 : 10);

@@ -7,6 +7,7 @@
 #include "rules/PieceHits.hpp"
 #include "rules/Rules.hpp"
 
+#include <algorithm>
 #include <utility>
 
 void ActionHandler::handleMatches(Matches matches, MatchTypes type, bool manually, bool withTileEffect) {
@@ -51,9 +52,13 @@ void ActionHandler::startListed() {
 }
 
 void ActionHandler::endStep() {
-    if (!std::exchange(_hasEnded, false)) return;
-    std::erase_if(_actions, [](const std::unique_ptr<TileAction>& action) { return action->isEnded; });
-    if (_actions.empty()) loc.turn.onAllActionsEnded();
+    if (std::exchange(_hasEnded, false)) {
+        std::erase_if(_actions, [](const std::unique_ptr<TileAction>& action) { return action->isEnded; });
+        if (_actions.empty()) return loc.turn.onAllActionsEnded();
+    }
+    int end = 0;
+    for (const auto& action : _actions) end = std::max(end, action->endsAt);
+    if (end == loc.timeline.now() + Times::LOOSE) loc.fallManager.announceFall();
 }
 
 std::unique_ptr<TileAction> ActionHandler::createBombAction(const MatchData& match) {

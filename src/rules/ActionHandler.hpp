@@ -21,7 +21,7 @@ public:
         start(*_actions.back());
     }
     void onActionEnded() { _hasEnded = true; }
-    void endStep(); // looks for an empty list, once in a step
+    void endStep(); // once in a step: looks for an empty list, or for its near end
     bool isRemovingProcess() const { return !_actions.empty(); }
     const PoolVector<std::unique_ptr<TileAction>>& actions() const { return _actions; }
 

@@ -43,6 +43,7 @@ public:
     virtual void tileMade(const Tile&, Entry) {}
     virtual void tileFalls(const Tile&, Cell from) {} // to its cell, within Times::MOVE
     virtual void tileLands(const Tile&) {}
+    virtual void tileLoosens(const Tile&) {}                      // there is a gap below: it will fall in Times::LOOSE
     virtual void tilesSwap(const Tile& top, const Tile& below) {} // to each other's cells, within Times::CHANGE
     virtual void tileGone(const Tile&, Exit) {}
     virtual void lockBroken(const Tile&) {} // lockNum is the level left
@@ -61,6 +62,7 @@ public:
     virtual void scored(Cell middle, int points) {}
 
     // Bombs
+    virtual void finaleBlasts(bool start) {} // all bombs explode at once between these two
     virtual void bombExplodes(Cell, bool isPaired) {}
     virtual void crossBombExplodes(Cell, bool isPaired) {}
     // Paired cross bombs let theirs glide to a lane first: within Times::ARROW_GLIDE, from Measures::ARROW_START ahead.

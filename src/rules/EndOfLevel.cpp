@@ -79,12 +79,14 @@ void EndOfLevel::explodeBombs() {
 bool EndOfLevel::fireBombs() {
     static constexpr MatchTypes TYPES[] = {MatchTypes::byBomb1, MatchTypes::byArrow, MatchTypes::byColorBomb};
     bool isFound = false;
+    loc.tell(&BoardShow::finaleBlasts, true);
     for (Cell cell : loc.cells()) {
         const Tile* tile = loc.tileAt(cell);
         if (!tile || !tile->isBonus() || tile->detonated) continue;
         isFound = true;
         loc.actionHandler.handleCell(tile->tileNum, cell, TYPES[tile->tileNum - TILE_BOMB1]);
     }
+    loc.tell(&BoardShow::finaleBlasts, false);
     return isFound;
 }
 

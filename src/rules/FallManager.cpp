@@ -8,6 +8,22 @@ void FallManager::startFalling() {
     checkOnNewTilesInnerLevel();
 }
 
+// What slides in from the side comes unannounced.
+void FallManager::announceFall() {
+    for (int j = 0; j < loc.colCount(); ++j) {
+        bool isOpen = false; // below
+        for (int i = loc.rowCount() - 1; i >= 0; --i) {
+            const Tile* tile = loc.tileMatrix.getValue(i, j);
+            if (!tile)
+                isOpen = loc.isPlayable(i, j);
+            else if (!tile->isMobile())
+                isOpen = false;
+            else if (isOpen && !tile->isFalling)
+                loc.tell(&BoardShow::tileLoosens, *tile);
+        }
+    }
+}
+
 bool FallManager::resumeFalling() {
     fallDownByOne();
     createInnerNewTiles();

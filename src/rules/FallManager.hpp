@@ -9,6 +9,7 @@ public:
     using RulesPart::RulesPart;
 
     void startFalling();
+    void announceFall();
     // Moves what a gap has opened for only since it came to rest.
     bool resumeFalling();
     void startMove(Tile& tile); // one cell of falling

@@ -9,5 +9,6 @@ void TileAction::end() {
 }
 
 void TileAction::endLater(int steps) {
+    endsAt = loc.timeline.now() + steps;
     callLater(steps, [this] { end(); });
 }

@@ -13,6 +13,7 @@ namespace Times {
 
 constexpr int CHANGE = inSteps(0.3);     // two tiles swap
 constexpr int MOVE = inSteps(0.12);      // a tile falls one cell
+constexpr int LOOSE = inSteps(0.25);     // before they fall after an action, tiles over a gap are announced
 constexpr int FIRST_FALL = inSteps(0.5); // from the finished board, a placed booster or a continue to the fall
 
 constexpr int FINISH_DELAY = inSteps(0.5); // from an action's work to its end
