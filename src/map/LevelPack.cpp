@@ -20,9 +20,11 @@ std::vector<ResourceLoadLibrary> LevelPack::getResourcesLibraryForDownload() con
 void LevelPack::add() {
     Screen::add();
     app().mus().playLoop("MapMelodyS");
-    createLayers();
     const int from = _arrival.fromLevelNum, done = app().data().maxDoneLevel;
-    _scrollElement->centerByLevel(from < 0 || from > AppData::LEVEL_COUNT ? std::max(done, 1) : from);
+    _arrival.isMoving &= done > 0 && done < AppData::LEVEL_COUNT; // there are two levels to walk between
+    createLayers();
+    const bool isElsewhere = !_arrival.isMoving && from >= 0 && from <= AppData::LEVEL_COUNT;
+    _scrollElement->centerByLevel(isElsewhere ? from : std::max(done, 1));
     _greetings = make<LevelPackDialogPriorityResolver>(*this, _arrival);
     _greetings->showDefaultDialogs();
     app().screens().onGateDestroyed.listenOnce<&LevelPack::onInView>(this);
@@ -92,7 +94,7 @@ void LevelPack::addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialo
 bool LevelPack::isAtRest() const {
     return !_arrival.isMoving && _scrollElement->scroller().isAtRest() &&
            std::all_of(dialogs().begin(), dialogs().end(),
-                       [](auto& dialog) { return dialog->isDialogFinishedAppearing(); });
+                       [](auto& dialog) { return dialog->isDialogFinishedAppearing() && !dialog->isClosing(); });
 }
 
 void LevelPack::onDestroy() {

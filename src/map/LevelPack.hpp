@@ -19,7 +19,7 @@ public:
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
     void onReturn() override;
     void addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog); // it is made when its turn comes
-    bool isAtRest() const;                                                   // nothing glides, walks or opens
+    bool isAtRest() const;                                                   // nothing glides, walks, opens or closes
 
 private:
     void onDestroy() override;

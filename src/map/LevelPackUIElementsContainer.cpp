@@ -23,8 +23,13 @@ void LevelPackUIElementsContainer::onMake() {
     app().layers().diamonds->addChild(_diamondCounter->content());
 }
 
+void LevelPackUIElementsContainer::onDestroy() {
+    _diamondCounter.reset();
+    View::onDestroy();
+}
+
 void LevelPackUIElementsContainer::createStarsCounter(double y) {
-    constexpr Point STAR{40, 52}, TEXT{236, 52};
+    constexpr Point STAR{40, 52}, TEXT{236, 56};
     constexpr double MAX_WIDTH = 240, STAR_SCALE = 0.4;
     const auto counter = addChild(make<Container>());
     counter->setPosition(adaptSize(STARS_X), y);

@@ -8,6 +8,7 @@ class DiamondCounter;
 
 class LevelPackUIElementsContainer : public View {
     void onMake() override;
+    void onDestroy() override;
     void createStarsCounter(double y);
 
     Owned<DiamondCounter> _diamondCounter;

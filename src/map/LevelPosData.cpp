@@ -24,7 +24,6 @@ LevelPosData::LevelPosData() {
 }
 
 // Level 1 stands on the third point.
-
 Point LevelPosData::getButtonPoint(int level) const {
     const int place = level + 1 + COUNT;
     return _points[place % COUNT] + Point{adaptSize(PERIOD) * (place / COUNT - 2), 0};

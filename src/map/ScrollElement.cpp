@@ -29,9 +29,9 @@ void ScrollElement::onMake() {
     _avatar = _scroller->inside().addChild(make<UserAvatar>());
     const int place = _newLevel ? _newLevel - 1 : std::min(app().data().maxDoneLevel, AppData::LEVEL_COUNT - 1);
     _avatar->setPosition(_places.getFBIconPositionByNumber(place));
-    _scroller->scrollEvent.addListener<&ScrollElement::update>(this);
     const double end = _places.getFBIconPositionByNumber(AppData::LEVEL_COUNT).x;
     _scroller->setInsideSize({end + adaptSize(ROOM_BEHIND_LAST), main.stageHeight()});
+    _scroller->scrollEvent.addListener<&ScrollElement::update>(this);
 }
 
 void ScrollElement::centerByLevel(int doneLevel) {

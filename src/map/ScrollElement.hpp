@@ -13,6 +13,7 @@ class UserAvatar;
 
 class ScrollElement : public View {
 public:
+    // Its maker scrolls it to a place; before that it shows nothing.
     // The new level has just been won: until moveToNextLevel() has shown that, nothing can be touched. 0 for none.
     explicit ScrollElement(int newLevel) : _newLevel(newLevel) {}
 

@@ -14,6 +14,7 @@ constexpr Point TIP{65, 176};         // of the pointer, from the picture's corn
 } // namespace
 
 UserAvatar::UserAvatar() {
+    setName("avatar");
     setTouchable(false);
     setScale(DeviceInfo::isPhoneLong() ? 1.2 : DeviceInfo::isPhone() ? 1.1 : 1);
     _figure = make<Container>();

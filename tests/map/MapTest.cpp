@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
+#include "base/Random.hpp"
 #include "player/AppData.hpp"
 #include "screens/Ways.hpp"
 
@@ -67,4 +68,70 @@ TEST_F(MapTest, OnlyATapOpensALevel) {
     play("tapon txt_play");
     play("until screen LevelScreen");
     EXPECT_EQ(app().data().levelNum, 61);
+}
+
+TEST_F(MapTest, AWinIsShownBeforeTheNextLevelOpens) {
+    startAndAccept();
+    app().data().maxDoneLevel = app().data().levelNum = 60;
+    app().data().stars[59] = 2;
+    for (const bool isResized : {false, true}) { // which ends it at once
+        app().data().levelNum = 61;
+        Ways::toMap({.isMoving = true, .isAfterComplete = true});
+        play("until screen LevelPack");
+        play("sounds");
+        const double before = place("avatar");
+        play("drag 400 900 100 900 0.1");
+        EXPECT_FALSE(game->answer("tapon level58")["ok"]);
+        EXPECT_EQ(place("avatar"), before) << "the map waits";
+        play("run 1.5");
+        if (isResized) play("resize 768x1200");
+        play(isResized ? "until dialog PreLevelDialog 0.7" : "until dialog PreLevelDialog");
+        std::string heard;
+        const Json sounds = play("sounds")["effects"];
+        for (const Json& sound : sounds) heard += sound.get<std::string>() + " ";
+        if (!isResized) {
+            EXPECT_EQ(heard, "MapStar1S MapStar2S LevelOpenS AvatarStep1S AvatarStep2S AvatarStep3S AvatarStep4S "
+                             "AvatarStep5S PopupOpenS ");
+        }
+        EXPECT_NE(place("avatar"), before);
+        play("tapon close");
+        play("until rest");
+        play("tapon level58");
+        play("until dialog PreLevelDialog");
+    }
+}
+
+TEST_F(MapTest, StaysWhereThePlayerLooksWhenTheWindowGrows) {
+    openMap(4800, {.fromLevelNum = 300});
+    const double before = place("level301");
+    EXPECT_GT(before, 0);
+    EXPECT_LT(before, 768);
+    play("resize 768x1660");
+    EXPECT_EQ(place("level301"), before);
+}
+
+TEST_F(MapTest, RandomTouchesFindNoError) {
+    openMap(60);
+    Random random{11};
+    const auto place = [&] {
+        return " " + std::to_string(random.below(768)) + " " + std::to_string(random.below(1365));
+    };
+    for (int touch = 0; touch < 10'000 && !HasFailure(); ++touch) {
+        const int luck = random.below(100);
+        if (luck < 50)
+            game->answer("tap" + place());
+        else if (luck < 90)
+            game->answer("drag" + place() + place() + " 0.1");
+        else if (luck < 98)
+            game->answer(luck % 3 == 0 ? "press" + place() : luck % 3 == 1 ? "move" + place() : "release" + place());
+        else
+            game->answer(luck == 98 ? "resize 768x" + std::to_string(1024 + random.below(600)) : "key back");
+        if (random.below(2)) game->answer("run " + std::to_string(0.02 * (1 << random.below(7))));
+        if (game->isOver()) openMap(60); // it was asked to leave
+        if (touch % 500 != 0 && screen() == "LevelPack") continue;
+        game->answer("release 0 0");
+        app().data().levelNum = 61;
+        Ways::toMap({.isMoving = random.below(2) == 0, .fromLevelNum = random.below(4801)});
+        play("run 1");
+    }
 }
