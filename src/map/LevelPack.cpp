@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "cloud/CloudManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "map/LevelPackDialogPriorityResolver.hpp"
 #include "map/LevelPackUIElementsContainer.hpp"
@@ -20,19 +21,30 @@ std::vector<ResourceLoadLibrary> LevelPack::getResourcesLibraryForDownload() con
 void LevelPack::add() {
     Screen::add();
     app().mus().playLoop("MapMelodyS");
-    const int from = _arrival.fromLevelNum, done = app().data().maxDoneLevel;
-    _arrival.isMoving &= done > 0 && done < AppData::LEVEL_COUNT; // there are two levels to walk between
     createLayers();
-    const bool isElsewhere = !_arrival.isMoving && from >= 0 && from <= AppData::LEVEL_COUNT;
-    _scrollElement->centerByLevel(isElsewhere ? from : std::max(done, 1));
+    center();
     _greetings = make<LevelPackDialogPriorityResolver>(*this, _arrival);
     _greetings->showDefaultDialogs();
     app().screens().onGateDestroyed.listenOnce<&LevelPack::onInView>(this);
+    auto& cloud = app().get<CloudManager>();
+    cloud.starsUpdatedEvent.addListener<&LevelPack::rebuild>(this);
+    cloud.maxDoneLevelUpdatedEvent.addListener(this, [this] {
+        rebuild();
+        center();
+    });
+}
+
+void LevelPack::center() {
+    const int from = _arrival.fromLevelNum;
+    const bool isElsewhere = !_arrival.isMoving && from >= 0 && from <= AppData::LEVEL_COUNT;
+    _scrollElement->centerByLevel(isElsewhere ? from : std::max(app().data().maxDoneLevel, 1));
 }
 
 void LevelPack::createLayers() {
+    const int done = app().data().maxDoneLevel;
+    _arrival.isMoving &= done > 0 && done < AppData::LEVEL_COUNT; // there are two levels to walk between
     createBackGround();
-    _scrollElement = make<ScrollElement>(_arrival.isMoving ? app().data().maxDoneLevel : 0);
+    _scrollElement = make<ScrollElement>(_arrival.isMoving ? done : 0);
     _scrollElement->EventEndIconMove.addListener<&LevelPack::onEndMove>(this);
     addChild(_scrollElement->content());
     _uiElements = make<LevelPackUIElementsContainer>();
@@ -54,8 +66,8 @@ void LevelPack::createBackGround() {
     life->setY(landscape->y());
 }
 
-// The places of the levels follow the height of the stage. The player stays where he looks; a walk ends at once.
-void LevelPack::onResize() {
+// For another height of the stage, or other news of the levels. The player stays where he looks; a walk ends at once.
+void LevelPack::rebuild() {
     const Point place = _scrollElement->scroller().scroll();
     const bool isWalking = _scrollElement->isWalking();
     if (isWalking) _arrival.isMoving = false;

@@ -14,7 +14,7 @@ public:
     explicit LevelPack(const LevelPackInitVO& arrival) : Screen(ScreenNames::LEVEL_PACK), _arrival(arrival) {}
 
     void add() override;
-    void onResize() override;
+    void onResize() override { rebuild(); }
     Dialog* addDialog(Owned<Dialog> dialog) override; // the map stops gliding
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
     void onReturn() override;
@@ -26,6 +26,8 @@ private:
     void createBackGround() override;
     void createLayers();
     void clearLayers();
+    void center();
+    void rebuild();
     void onInView();
     void onEndMove();
 

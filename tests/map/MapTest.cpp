@@ -4,6 +4,7 @@
 
 #include "app/Application.hpp"
 #include "base/Random.hpp"
+#include "cloud/CloudManager.hpp"
 #include "player/AppData.hpp"
 #include "screens/Ways.hpp"
 
@@ -108,6 +109,19 @@ TEST_F(MapTest, StaysWhereThePlayerLooksWhenTheWindowGrows) {
     EXPECT_LT(before, 768);
     play("resize 768x1660");
     EXPECT_EQ(place("level301"), before);
+}
+
+TEST_F(MapTest, ShowsWhatTheCloudHasHeardOfAnotherInstall) {
+    openMap(60);
+    auto& cloud = app().get<CloudManager>();
+    const double before = place("level58");
+    app().data().stars[57] = 3;
+    cloud.announce(&CloudManager::starsUpdatedEvent);
+    EXPECT_EQ(place("level58"), before);
+    app().data().maxDoneLevel = 300;
+    cloud.announce(&CloudManager::maxDoneLevelUpdatedEvent);
+    play("tapon level301");
+    play("until dialog PreLevelDialog");
 }
 
 TEST_F(MapTest, RandomTouchesFindNoError) {
