@@ -31,6 +31,6 @@ void Transform::set(DisplayObject& object, const Transform& look) {
 
 void Transform::moveToAnotherParent(const Ref<DisplayObject>& object, Container& target) {
     const Point place = object->matrixTo(&target) * Point{0, 0};
-    target.addChild(object);
+    target.takeOver(object);
     object->setPosition(place);
 }

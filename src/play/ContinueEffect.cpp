@@ -3,22 +3,20 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
-#include "framework/ImageUtil.hpp"
+#include "framework/Transform.hpp"
+#include "play/AdditionalMovesEffect.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameMenu.hpp"
 #include "play/MoveProgress.hpp"
 #include "rules/Times.hpp"
 #include "screens/AppLayers.hpp"
 #include "sound/SoundManager.hpp"
-#include "ui/CounterElement.hpp"
 #include "ui/PlayOnce.hpp"
 #include "ui/Shade.hpp"
 
 using MathUtils::DEGREE;
 
 namespace {
-
-constexpr double PICTURE_SCALE = 1.2;
 
 void playStars(Container& layer, Point pos, double scale) {
     Movie& stars = playOnce("particl_star_2", layer, Main::instance().clock()); // they may outlast the level
@@ -29,6 +27,13 @@ void playStars(Container& layer, Point pos, double scale) {
 
 } // namespace
 
+ContinueEffect::ContinueEffect(GameLocation& level, int moves, Owned<AdditionalMovesEffect> picture)
+    : _level(level), _movesToCome(moves), _picture(std::move(picture)) {
+    if (!_picture) _picture = make<AdditionalMovesEffect>(moves);
+}
+
+ContinueEffect::~ContinueEffect() = default;
+
 void ContinueEffect::onMake() {
     const Main& main = Main::instance();
     createContent(app().layers().dialog.get());
@@ -36,41 +41,46 @@ void ContinueEffect::onMake() {
     Main::instance().clock().tween(_shade.get(), 0.2).fadeTo(1);
     _level.gameMenu().moveProgress().lift(content().get());
 
-    const auto picture = addChild(make<Container>());
-    picture->setTouchable(false);
-    picture->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
-    picture->addChild(ImageUtil::createStaticMovie("icon_ulock_moves_bg", app().uiLib()))->setScale(PICTURE_SCALE);
-    const auto badge = picture->addChild(make<CounterElement>(std::to_string(_movesToCome)));
-    badge->setPosition(adaptSize(150), adaptSize(-110));
-    badge->setScale(1.4);
-    picture->setScale(0);
-    bounce(picture.get());
+    const Ref<Container>& picture = _picture->content();
+    if (picture->parent()) {
+        const Matrix shown = picture->matrixTo(content().get());
+        const double scale = (shown * Point{1, 0} - shown * Point{0, 0}).length();
+        Transform::moveToAnotherParent(picture, *content());
+        picture->setScale(scale);
+    } else {
+        addChild(picture);
+        picture->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
+        picture->setScale(0);
+    }
+    bounce();
 }
 
-void ContinueEffect::bounce(DisplayObject* picture) {
+void ContinueEffect::bounce() {
     Clock& clock = _level.gameClock();
+    Container* picture = _picture->content().get();
+    const double end = picture->scaleX() > 0 ? picture->scaleX() : 1;
     const auto stretch = [&](double delay, double time, double x, double y, double skewX, double skewY) {
         clock.tween(picture, time)
             .delay(delay)
-            .to(Property::scaleX, x)
-            .to(Property::scaleY, y)
+            .to(Property::scaleX, end + x)
+            .to(Property::scaleY, end + y)
             .to(Property::skewX, skewX * DEGREE)
             .to(Property::skewY, skewY * DEGREE);
     };
-    stretch(0, 0.1, 1.29, 1.57, 0, -19);
-    stretch(0.1, 0.16, 1.3, 1.74, -14, 0.3);
-    stretch(0.26, 0.12, 1.22, 1.09, 0, -1.6);
-    stretch(0.38, 0.16, 1, 1, 0, 0);
+    stretch(0, 0.1, 0.29, 0.57, 0, -19);
+    stretch(0.1, 0.16, 0.3, 0.74, -14, 0.3);
+    stretch(0.26, 0.12, 0.22, 0.09, 0, -1.6);
+    stretch(0.38, 0.16, 0, 0, 0, 0);
     clock.call(this, 0.54, [this, picture] { playStars(*content(), picture->position(), 1); });
 
     MoveProgress& counter = _level.gameMenu().moveProgress();
-    const Point end = counter.middle();
+    const Point place = counter.middle();
     clock.tween(picture, 0.4, Ease::inOutSine)
         .delay(0.78)
-        .moveTo(end.x, end.y)
+        .moveTo(place.x, place.y)
         .scaleTo(0.5)
-        .onComplete(this, [picture, &counter] {
-            picture->destroy();
+        .onComplete(this, [this, &counter] {
+            _picture.reset();
             counter.jump();
         });
 }
@@ -89,6 +99,7 @@ void ContinueEffect::fade() {
 }
 
 void ContinueEffect::onDestroy() {
+    _picture.reset();
     _level.gameMenu().moveProgress().lift(nullptr);
     View::onDestroy();
 }

@@ -12,6 +12,7 @@
 #include "board/TileFactory.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "play/BoardTouches.hpp"
+#include "play/AdditionalMovesEffect.hpp"
 #include "play/ContinueEffect.hpp"
 #include "play/Flyers.hpp"
 #include "play/GameMenu.hpp"
@@ -217,6 +218,11 @@ void GameLocation::setPauseStatus(bool isPause) {
         clock.remove(_gameClock.get());
     else
         clock.add(_gameClock.get());
+}
+
+void GameLocation::continueLevel(Owned<AdditionalMovesEffect> picture, std::array<int, 3> bombs) {
+    _boughtMoves = std::move(picture);
+    _board->continueLevel(bombs);
 }
 
 void GameLocation::onDestroy() {

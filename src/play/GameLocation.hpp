@@ -12,6 +12,7 @@
 #include "player/LevelRun.hpp"
 #include "rules/Board.hpp"
 
+class AdditionalMovesEffect;
 class BoardEffects;
 class BoardGround;
 class BoardPieces;
@@ -40,6 +41,9 @@ public:
     void step() override;
     void setPauseStatus(bool isPause); // clock, rules and effects stand still; the menu and dialogs move on
     bool isPaused() const { return _isPaused; }
+
+    // The rest of the level goes on with five more moves. Their picture flies from where the player sees it.
+    void continueLevel(Owned<AdditionalMovesEffect> picture, std::array<int, 3> bombs);
 
     LevelRun run() const { return _run; }
     bool isFirstWin() const { return _isFirstWin; } // it has made this the highest finished level
@@ -107,6 +111,7 @@ private:
     Owned<GrassUI> _grass;
     Owned<GameMenu> _gameMenu;
     Owned<LevelNotices> _notices;
+    Owned<AdditionalMovesEffect> _boughtMoves; // until it is flown by the effect
     Owned<ContinueEffect> _continueEffect; // while bought moves arrive
     std::unique_ptr<LevelShow> _show;
     std::unique_ptr<Board> _board;

@@ -12,6 +12,7 @@
 #include "play/GameModes.hpp"
 #include "play/LevelResults.hpp"
 #include "play/PauseDialog.hpp"
+#include "play/PreDefeatDialog.hpp"
 #include "screens/Ways.hpp"
 #include "sound/MusicManager.hpp"
 #include "ui/PopUpDialog.hpp"
@@ -67,9 +68,9 @@ void LevelScreen::onComplete() {
     addDialog(make<CompleteDialog>(_run, _level->state()));
 }
 
-// Nothing is offered yet: to be out of moves is to lose.
 void LevelScreen::onPreDefeat() {
-    _level->board().giveUp();
+    constexpr double BREATH = 0.5; // to see that it was the last move
+    addDelayedCall(BREATH, [this] { addDialog(make<PreDefeatDialog>(*_level)); });
 }
 
 void LevelScreen::onDefeat() {
@@ -81,7 +82,8 @@ bool LevelScreen::isBackKeyIgnored() const {
     if (!_level) return false;
     const BoardState& state = _level->state();
     const Dialog* dialog = Dialog::currentDialog();
-    const bool isResultAwaited = state.isCompleted && !(dialog && dialog->isDialogFinishedAppearing());
+    const bool isResultAwaited =
+        (state.isCompleted || state.isPreDefeated) && !(dialog && dialog->isDialogFinishedAppearing());
     return isResultAwaited || state.isWaitingForComplete || state.isContinuing;
 }
 

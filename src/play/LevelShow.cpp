@@ -9,6 +9,7 @@
 #include "board/BombEffects.hpp"
 #include "board/HintFrames.hpp"
 #include "board/LevelLayers.hpp"
+#include "play/AdditionalMovesEffect.hpp"
 #include "play/ContinueEffect.hpp"
 #include "play/Flyers.hpp"
 #include "play/GameMenu.hpp"
@@ -106,7 +107,7 @@ void LevelShow::handChanged() {
     if (state.takenBombNum != -1 || state.isTakenMitten) _level.hopAll(0, 0.025); // "Take me!"
 }
 void LevelShow::continueStarts(int moves) {
-    _level._continueEffect = make<ContinueEffect>(_level, moves);
+    _level._continueEffect = make<ContinueEffect>(_level, moves, std::move(_level._boughtMoves));
 }
 void LevelShow::continueMoveAdded() {
     _level._continueEffect->onMoveAdded();

@@ -1,11 +1,14 @@
 #include "play/TaskPanel.hpp"
 
 #include "app/Application.hpp"
+#include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "framework/Transform.hpp"
 #include "kinora/Movie.hpp"
 #include "play/GameMenu.hpp"
 #include "rules/Goals.hpp"
+#include "screens/AppLayers.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/GoalPicture.hpp"
 #include "ui/PlayOnce.hpp"
@@ -73,6 +76,19 @@ void TaskCellView::finish() {
     playOnce("particl_star_2", *content(), movieClock()).setPosition(_icon->position());
 }
 
+void TaskCellView::hop(bool on) {
+    constexpr double WAIT = 1.1, UP = 0.16, HEIGHT = 26;
+    Clock& clock = Main::instance().clock();
+    const double rest = adaptSize(ICON.y);
+    clock.removeTweens(_icon.get());
+    _icon->setY(rest);
+    if (!on || _isDone) return;
+    clock.tween(_icon.get(), UP, Ease::out).delay(WAIT).to(Property::y, rest - adaptSize(HEIGHT));
+    clock.tween(_icon.get(), 2 * UP, Ease::outBounce).delay(WAIT + UP).to(Property::y, rest).onComplete(this, [this] {
+        hop(true);
+    });
+}
+
 void TaskPanel::onMake() {
     createContent(&_parent);
     content()->setName("taskPanel");
@@ -106,4 +122,15 @@ std::optional<Point> TaskPanel::getElementTaskPosByColor(int kind) const {
     for (auto& cell : _cells)
         if (cell->colorNum() == kind) return content()->matrix() * cell->flyEndPoint();
     return {};
+}
+
+void TaskPanel::putOnTopLayer() {
+    Transform::moveToAnotherParent(content(), *app().layers().diamonds);
+    for (auto& cell : _cells) cell->hop(true);
+}
+
+void TaskPanel::removeFromTopLayer() {
+    if (content()->parent() == &_parent) return;
+    Transform::moveToAnotherParent(content(), _parent);
+    for (auto& cell : _cells) cell->hop(false);
 }

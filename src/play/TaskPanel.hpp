@@ -16,6 +16,7 @@ public:
     int colorNum() const { return _colorNum; }
     void setGrabbedViewCount(int count); // never goes back
     int grabbedViewCount() const { return _grabbedViewCount; }
+    void hop(bool on);         // again and again, until it's done
     Point flyEndPoint() const; // within the panel
 
 private:
@@ -33,6 +34,10 @@ private:
 class TaskPanel : public View {
 public:
     TaskPanel(Container& parent, const std::vector<TaskCell>& tasks) : _parent(parent), _tasks(tasks) {}
+
+    // Above the dialogs, where the goals that are still missing hop.
+    void putOnTopLayer();
+    void removeFromTopLayer();
 
     void onGoalCounted(int goal, int grabbedViewCount); // nothing has to fly here for it
     void onLanded(int kind);

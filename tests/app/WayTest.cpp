@@ -40,12 +40,18 @@ struct WayTest : GameTest {
         }
         file << "</levels>";
     }
+    void declineMoreMoves() {
+        play("until dialog PreDefeatDialog 60");
+        play("run 1");
+        play("tapon close");
+    }
     void playShortLevel(const char* end) {
         play("until screen LevelScreen");
         play("run 2.6");
         game->answer("tapon skip");
         play("until rest");
         ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
+        if (end == std::string("DefeatDialog")) declineMoreMoves();
         play(std::string("until dialog ") + end + " 60");
     }
 
@@ -90,6 +96,7 @@ TEST_F(WayTest, FromTheFirstStartToLevelTwelve) {
         game->until(
             "the result", [&] { return !dialogs().empty(); }, 60);
         const bool isWon = dialogs()[0] == "CompleteDialog";
+        if (!isWon) declineMoreMoves();
         play(isWon ? "until dialog CompleteDialog" : "until dialog DefeatDialog");
         play(isWon ? "tapon next_word" : "tapon icon_restart");
         if (isWon && level++ >= 4) play("until screen LevelPack");

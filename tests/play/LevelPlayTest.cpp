@@ -12,6 +12,7 @@
 #include "play/GameModes.hpp"
 #include "play/MoveProgress.hpp"
 #include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
@@ -22,10 +23,11 @@ namespace {
 
 struct LevelPlayTest : GameTest {
     // A levels file with one level: rows of cell codes, further elements, and attributes in place of the usual ones.
-    void startLevel(const std::string& rows, const std::string& items = "", const std::string& attributes = "") {
+    void startLevel(const std::string& rows, const std::string& items = "", const std::string& attributes = "",
+                    int moves = 30) {
         std::ofstream file(folder / "levels.xml");
         file
-            << R"(<levels count="1"><level num="60" levelId="0" name="1" version="1" moveCount="30" )"
+            << R"(<levels count="1"><level num="60" levelId="0" name="1" version="1" moveCount=")" << moves << R"(" )"
             << R"(colors="1,2,3,4,5" percents="100,125,150" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0" )"
             << (attributes.empty() ? R"(elementTasks="1:900")" : attributes) << ">";
         std::istringstream lines(rows);
@@ -270,6 +272,9 @@ TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
 TEST_F(LevelPlayTest, LostLevelSaysWhy) {
     startLevel(PLAIN, "", R"(elementTasks="1:999")");
     while (play("board")["phase"] == "play") ASSERT_TRUE(playAnySwap());
+    play("until dialog PreDefeatDialog");
+    play("run 1");
+    play("tapon close");
     play("until dialog DefeatDialog");
     EXPECT_NE(play("tree").dump().find("Out of moves!"), std::string::npos);
     EXPECT_EQ(play("board")["moves"], 0);
@@ -346,3 +351,43 @@ TEST_F(LevelPlayTest, BoardFitsEveryScreen) {
 }
 
 } // namespace
+
+// Each offer of a level has its price; the moves and bombs that it names arrive, and the level goes on.
+TEST_F(LevelPlayTest, PlayerOutOfMovesMayBuyFiveMore) {
+    startLevel(PLAIN, "", "", 1);
+    app().bonusesBank().setDiamondCount(9 + 15 + 21 + 28 + 28 + 27);
+    ASSERT_TRUE(playAnySwap());
+    struct {
+        int price;
+        std::array<int, 3> bombs;
+    } const OFFERS[] = {{9, {0, 0, 0}}, {15, {0, 1, 0}}, {21, {2, 1, 0}}, {28, {2, 1, 1}}, {28, {2, 1, 1}}};
+    for (const auto& offer : OFFERS) {
+        SCOPED_TRACE(offer.price);
+        play("until dialog PreDefeatDialog");
+        play("run 1");
+        const int diamonds = app().bonusesBank().diamondCount();
+        play("log");
+        play("tapon continue");
+        EXPECT_EQ(saved()["diamondCount"], diamonds - offer.price) << "paid at once";
+        for (int i = 0; i < 4; ++i) { // the back key keeps still from the first frame to the last
+            play("key back");
+            play("run 0.5");
+        }
+        EXPECT_EQ(play("state")["dialogs"], Json::array());
+        play("until rest 30");
+        EXPECT_EQ(loc()->state().leftMoves, 5);
+        while (loc()->board().phase() == Phase::play) ASSERT_TRUE(playAnySwap());
+    }
+    EXPECT_EQ(loc()->state().continuesUsed, 5);
+
+    play("until dialog PreDefeatDialog");
+    play("run 1");
+    play("tapon continue"); // 27 don't buy it
+    EXPECT_EQ(loc()->board().phase(), Phase::offer);
+    EXPECT_EQ(app().bonusesBank().diamondCount(), 27);
+    play("run 4");
+    play("key back"); // gives up
+    play("run 2");
+    EXPECT_EQ(loc()->board().phase(), Phase::lost);
+    EXPECT_EQ(app().data().getLoses(60), 1);
+}

@@ -14,6 +14,15 @@ void Container::add(Ref<DisplayObject> child, int index) {
     child->setStage(stage());
 }
 
+void Container::takeOver(Ref<DisplayObject> child) {
+    Container* old = child->parent();
+    if (!old || old->stage() != stage()) return add(child, -1);
+    std::erase_if(old->_children, [&](auto& other) { return other.get() == child.get(); });
+    _children.push_back(child);
+    child->_parent = this;
+    child->_moved = true;
+}
+
 Container::~Container() { // somebody may have added to it after its end
     for (auto& child : _children) child->_parent = nullptr;
 }

@@ -13,6 +13,7 @@ public:
         return child;
     }
     void addChild(DisplayObject* child, int index = -1) { add(Ref<DisplayObject>(child), index); }
+    void takeOver(Ref<DisplayObject> child); // on top; it doesn't leave the stage, so its movies go on
     void removeChild(DisplayObject* child);
     void removeChildren(); // without ending those that somebody else holds
     void destroyChildren();

@@ -1,0 +1,191 @@
+#include "play/PreDefeatDialog.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "framework/ImageUtil.hpp"
+#include "play/AdditionalMovesEffect.hpp"
+#include "play/GameLocation.hpp"
+#include "play/GameMenu.hpp"
+#include "play/GameModes.hpp"
+#include "play/TaskPanel.hpp"
+#include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
+#include "screens/AppLayers.hpp"
+#include "sound/SoundManager.hpp"
+#include "ui/DiamondCounter.hpp"
+#include "ui/FeatureButtons.hpp"
+#include "ui/PopUpDialog.hpp"
+#include "ui/RewardBigIconElement.hpp"
+
+using MathUtils::DEGREE;
+
+namespace { // design units
+
+constexpr double WIDTH = 936, MIDDLE = WIDTH / 2;
+constexpr double HEIGHT = 892, HEIGHT_WITH_BOMBS = 982;
+constexpr Point ROPE{MIDDLE, 8};
+constexpr double RING_BELOW = 298, RING_SCALE = 1.36;
+constexpr double TEXT_Y = 522, BOMBS_Y = 664;
+constexpr double BUTTON_Y = 684, BUTTON_Y_WITH_BOMBS = 946; // there it hangs over the edge
+constexpr double TEXT_WIDTH = 772;
+constexpr Point COUNTER{1064, 280};
+constexpr double SWING = 3; // degrees to each side
+
+} // namespace
+
+const PreDefeatConfig& PreDefeatConfig::ofOffer(int number) {
+    static constexpr PreDefeatConfig OFFERS[] = {
+        {9, {0, 0, 0}, "txt_continue1"},
+        {15, {0, 1, 0}, "txt_continue2"},
+        {21, {2, 1, 0}, "txt_continue3"},
+        {28, {2, 1, 1}, "txt_continue3"},
+    };
+    return OFFERS[std::clamp(number, 1, int(std::size(OFFERS))) - 1];
+}
+
+PreDefeatDialog::PreDefeatDialog(GameLocation& level)
+    : _level(&level), _offer(level.state().preDefeatCount), _config(PreDefeatConfig::ofOffer(_offer)) {}
+
+PreDefeatDialog::~PreDefeatDialog() = default;
+
+void PreDefeatDialog::onMake() {
+    Dialog::onMake();
+    const bool hasBombs = _offer > 1;
+    setSize(WIDTH, hasBombs ? HEIGHT_WITH_BOMBS : HEIGHT);
+    createBlackBack();
+    createDialog();
+    if (_level->run().mode == GameMode::HARD_LEVEL) {
+        createHardLevelDecor();
+        createTitleHardLevel(getText("out_of_moves"));
+    } else {
+        createTitle(getText("out_of_moves"));
+    }
+    createRescue();
+    const auto text = TextUtil::getTextSprite(getText(_config.description), 5, {.size = 62, .color = TEXT_COLOR});
+    TextUtil::scaleXByMaxWidth(*text, TEXT_WIDTH);
+    addPart(text, {MIDDLE, TEXT_Y});
+    createBombs();
+    const auto goOn = Action<>::of<&PreDefeatDialog::onUseContinue>(this);
+    addButton("continue", {MIDDLE, hasBombs ? BUTTON_Y_WITH_BOMBS : BUTTON_Y},
+              FeatureButtons::createUseContinueButton(getText("play_on_for"), _config.diamonds, goOn));
+    const auto giveUp = Action<>::of<&PreDefeatDialog::onGiveUp>(this);
+    createCloseButton(giveUp);
+    createCounter();
+    app().snd().playSound("OutOfMovesS");
+    present(giveUp);
+    _level->gameMenu().taskPanel().putOnTopLayer(); // what is missing is the reason to play on
+}
+
+// On low screens the rabbit would sit among the goals.
+void PreDefeatDialog::adaptDialogSize(double extraSize1, double extraSize2) {
+    Dialog::adaptDialogSize(extraSize1, extraSize2);
+    if (!DeviceInfo::isPhone()) _panel->setY(_panel->y() + adaptSize(100));
+}
+
+void PreDefeatDialog::createRescue() {
+    constexpr int BEHIND_TITLE = 1;
+    _rope = make<Container>();
+    _panel->addChild(_rope, BEHIND_TITLE);
+    _rope->setPosition(ROPE * DeviceAdapt::multiply());
+    const auto shine =
+        ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib(), Point{MIDDLE, ROPE.y + RING_BELOW});
+    _panel->addChild(shine, BEHIND_TITLE);
+    clock().add(shine.get());
+    const auto rope = _rope->addChild(ImageUtil::createNewImage(app().uiAtlas(), "rescue_rope"));
+    rope->setX(-rope->width() / 2);
+    _moves = make<AdditionalMovesEffect>(5);
+    _rope->addChild(_moves->content());
+    _moves->setPosition({0, RING_BELOW});
+    _moves->content()->setScale(RING_SCALE);
+    _rope->setRotation(-SWING * DEGREE);
+    swing(1);
+    _rabbit = addPart(ImageUtil::createLoopPlayMovie("rabbit_rescue", app().uiLib()), {MIDDLE, -62});
+    clock().add(_rabbit.get());
+}
+
+void PreDefeatDialog::swing(int side) {
+    clock()
+        .tween(_rope.get(), 1.6, Ease::inOutSine)
+        .to(Property::rotation, side * SWING * DEGREE)
+        .onComplete(this, [this, side] { swing(-side); });
+}
+
+void PreDefeatDialog::createBombs() {
+    constexpr double GAP = 220, ICON = 262, SCALE = 0.74;
+    const int kinds =
+        int(std::count_if(_config.bombs.begin(), _config.bombs.end(), [](int count) { return count > 0; }));
+    double x = MIDDLE - GAP * (kinds - 1) / 2 - ICON * SCALE / 2;
+    for (int i = 0; i < int(_config.bombs.size()); ++i) {
+        if (_config.bombs[i] == 0) continue;
+        addPart(make<BoosterIcon>(Goods::of(Bomb1Id + i).movie, _config.bombs[i]), {x, BOMBS_Y})->setScale(SCALE);
+        x += GAP;
+    }
+}
+
+void PreDefeatDialog::createCounter() {
+    const double y = adaptSize(COUNTER.y) + DeviceInfo::safeZoneTop();
+    _diamonds = make<DiamondCounter>(Point{adaptSize(COUNTER.x), y}, false);
+    const Ref<Container>& view = app().layers().diamonds->addChild(_diamonds->content());
+    view->setY(-view->height());
+    clock().tween(view.get(), TIME, Ease::outBack).to(Property::y, y);
+}
+
+void PreDefeatDialog::onUseContinue() {
+    if (!_isResponsive) return;
+    _isResponsive = false;
+    app().snd().playSound("ClickS");
+    const bool isBuildEvent = _level->run().mode == GameMode::BUILD_EVENT;
+    app().bonusesBank().spend(
+        {.diamonds = _config.diamonds,
+         .item = Economy::CONTINUE,
+         .itemCount = _offer,
+         .place = isBuildEvent ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT},
+        this, [this](BonusesBank::Answer answer) {
+            if (answer == BonusesBank::Answer::paid) return onPaid();
+            _isResponsive = true;
+            if (answer == BonusesBank::Answer::tooFewDiamonds) // until there is a shop
+                PopUpDialog::create(getText("collectibles_not_enough"))->setTimes(0.3, 2).showSlided();
+        });
+}
+
+void PreDefeatDialog::onPaid() {
+    app().data().usedPlayOn = true;
+    app().data().write();
+    app().snd().playSound("ContinueS");
+    _level->continueLevel(std::move(_moves), _config.bombs);
+    _rabbit->destroy();
+    const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_cheer", app().uiLib(), Point{MIDDLE, -62});
+    _panel->addChild(rabbit, 0);
+    clock().add(rabbit.get());
+    app().snd().playSound("FlorimCompleteS");
+    leave();
+}
+
+void PreDefeatDialog::onGiveUp() {
+    if (!_isResponsive) return;
+    _isResponsive = false;
+    _giveUpIsSelected = true;
+    app().snd().playSound("ClickS");
+    leave();
+}
+
+void PreDefeatDialog::leave() {
+    _level->gameMenu().taskPanel().removeFromTopLayer();
+    Container* counter = _diamonds->content().get();
+    clock().tween(counter, TIME, Ease::inBack).to(Property::y, -counter->height());
+    startDestroy();
+}
+
+void PreDefeatDialog::onRemove() {
+    if (_giveUpIsSelected && _level) _level->board().giveUp(); // its loss opens the next dialog
+    Dialog::onRemove();
+}
+
+void PreDefeatDialog::onDestroy() {
+    if (_level) _level->gameMenu().taskPanel().removeFromTopLayer();
+    _diamonds.reset();
+    _moves.reset();
+    Dialog::onDestroy();
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+// Out of moves: the rabbit lets down a life ring, five more moves for diamonds, with bombs from the second offer of a level
+// on. Giving up closes it and loses the level.
+
+#include "ui/Dialog.hpp"
+
+#include <array>
+
+class AdditionalMovesEffect;
+class DiamondCounter;
+class GameLocation;
+class Movie;
+
+// What each offer of a level holds; the last row counts for all that follow.
+struct PreDefeatConfig {
+    int diamonds;
+    std::array<int, 3> bombs; // bombs, cross bombs, colour bombs
+    const char* description;
+
+    static const PreDefeatConfig& ofOffer(int number); // from 1
+};
+
+class PreDefeatDialog : public Dialog {
+public:
+    explicit PreDefeatDialog(GameLocation& level);
+    ~PreDefeatDialog() override;
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void onRemove() override;
+    void adaptDialogSize(double extraSize1, double extraSize2) override;
+
+    void createRescue();
+    void createBombs();
+    void createCounter();
+    void swing(int side);
+    void onUseContinue();
+    void onPaid();
+    void onGiveUp();
+    void leave();
+
+    Link<GameLocation> _level;
+    const int _offer; // of this level, from 1
+    const PreDefeatConfig& _config;
+    Ref<Container> _rope; // the ring hangs on it
+    Ref<Movie> _rabbit;
+    Owned<AdditionalMovesEffect> _moves;
+    Owned<DiamondCounter> _diamonds;
+    bool _giveUpIsSelected = false;
+};
