@@ -10,6 +10,7 @@
 #include "play/GameLocation.hpp"
 #include "play/GameMenu.hpp"
 #include "play/GameModes.hpp"
+#include "play/LevelResults.hpp"
 #include "play/MoveProgress.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
@@ -267,6 +268,39 @@ TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     EXPECT_EQ(saved()["maxDoneLevel"], 60);
     play("key back");
     play("until screen LevelPack");
+}
+
+// Whoever closes the game during the greeting has won all the same; the finale's points come with the result.
+TEST_F(LevelPlayTest, WinIsWrittenWhenItIsWon) {
+    startLevel(PLAIN, "", R"(elementTasks="1:3")");
+    int announced = 0;
+    app().get<LevelResults>().wonEvent.addListener(game.get(), [&](LevelResults*, const LevelWin& win) {
+        ++announced;
+        EXPECT_TRUE(win.isFirst) << "though the level is written already";
+    });
+    while (play("board")["phase"] == "play") playAnySwap("run 0.1");
+    const int score = saved()["scores"][59];
+    EXPECT_GT(score, 0);
+    EXPECT_EQ(saved()["maxDoneLevel"], 60);
+    EXPECT_EQ(announced, 0);
+    play("until dialog CompleteDialog 60");
+    EXPECT_GT(saved()["scores"][59], score);
+    EXPECT_EQ(announced, 1);
+}
+
+TEST_F(LevelPlayTest, EventsAreNoWayAcrossTheMap) {
+    startLevel(PLAIN, "", R"(elementTasks="1:3")");
+    const Json before = saved();
+    launch.levels.clear();
+    start();
+    play("until screen MainMenu");
+    play("level 10001");
+    const LevelRun run = loc()->run();
+    EXPECT_EQ(run.mode, GameMode::BUILD_EVENT);
+    EXPECT_EQ(GameModes::getGameMode(), run.mode);
+    app().get<LevelResults>().book(run, loc()->state());
+    app().get<LevelResults>().onWon(run, loc()->state(), false);
+    for (const char* key : {"maxDoneLevel", "scores", "stars"}) EXPECT_EQ(saved()[key], before[key]) << key;
 }
 
 TEST_F(LevelPlayTest, LostLevelSaysWhy) {
