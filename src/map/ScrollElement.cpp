@@ -18,6 +18,7 @@ constexpr double STAR_GAP = 0.25;
 constexpr double OPENING = 1; // of the lock, after the stars
 constexpr double WALK_DELAY = 0.4, WALK = 1;
 constexpr double GROWING = 0.3; // of a leaf
+constexpr double BREATH = 0.35; // to see where one has arrived, before dialogs come
 } // namespace
 
 void ScrollElement::onMake() {
@@ -70,7 +71,8 @@ void ScrollElement::moveToNextLevel() {
 
 // The garland blooms behind the player's feet.
 void ScrollElement::walk() {
-    _avatar->walkTo(_places.getFBIconPositionByNumber(_newLevel), WALK, [this] { onMoveToNextLevelDone(); });
+    _avatar->walkTo(_places.getFBIconPositionByNumber(_newLevel), WALK,
+                    [this] { addDelayedCall(BREATH, [this] { onMoveToNextLevelDone(); }); });
     const auto* part = static_cast<OneLevelsPart*>(getLevelButtonByNumber(_newLevel)->parent());
     for (auto& [image, way] : Garland::createGap(_places, _newLevel, true)) {
         const double scale = image->scaleX();
