@@ -63,6 +63,10 @@ private:
     }
     void answer(int client) {
         const std::string request = receive(client);
+        if (request.empty()) { // it has hung up before it said anything
+            close(client);
+            return;
+        }
         std::unique_lock lock(_mutex);
         _requests.push_back(request);
         std::string reply = _answer(request);

@@ -12,6 +12,7 @@
 #include "cloud/ErrorReports.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "cloud/LogHelper.hpp"
+#include "cloud/OnlineTimeManager.hpp"
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
 #include "cloud/ParseLog.hpp"
@@ -65,6 +66,7 @@ void Application::onMake() {
         Config::CONFIG.backendKey = main.launch().backendKey;
     }
     ExternalConfig::clear();
+    Parse::RequestConfig();
 
     start<RIZizuzuRever>(main.records());
     auto& privacy = start<PrivacyManager>();
@@ -94,6 +96,7 @@ void Application::onMake() {
     start<ParseLog>();
     start<GiftBoostersManager>();
     start<Absence>();
+    start<OnlineTimeManager>();
     start<LocalNotificationManager>();
     main.errors().start();
 
@@ -105,7 +108,6 @@ void Application::onMake() {
     Banner::show();
     if (privacy.isPolicyAccepted()) cloud.sync(true);
     ExternalConfig::setRemoteConfig();
-    Parse::RequestConfig();
     ++data.savedSessionsCount;
 
     assets.loadedEvent.addListener<&Application::onGateAssetsLoaded>(this);

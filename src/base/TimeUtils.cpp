@@ -51,6 +51,28 @@ bool isTheSameDays(Date d1, Date d2) {
     return b.tm_year == a.tm_year && b.tm_mon == a.tm_mon && b.tm_mday == a.tm_mday;
 }
 
+int hoursBehindUTC() {
+    return int(std::lround(-double(local(now()).tm_gmtoff) / 3600));
+}
+
+std::string toIso(Date date) {
+    const std::time_t seconds = date / 1000;
+    std::tm t{};
+    gmtime_r(&seconds, &t);
+    char text[32], whole[40];
+    std::strftime(text, sizeof text, "%Y-%m-%dT%H:%M:%S", &t);
+    std::snprintf(whole, sizeof whole, "%s.%03dZ", text, int(date % 1000));
+    return whole;
+}
+
+std::optional<Date> fromIso(const std::string& text) {
+    std::tm t{};
+    const char* rest = strptime(text.c_str(), "%Y-%m-%dT%H:%M:%S", &t);
+    if (!rest) return {};
+    const double fraction = *rest == '.' ? std::strtod(rest, nullptr) : 0;
+    return Date(timegm(&t)) * 1000 + std::lround(fraction * 1000);
+}
+
 std::string getTimeStringFromSeconds(int seconds) {
     char text[32];
     std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60, seconds % 60);

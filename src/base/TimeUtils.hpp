@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 
 using Date = std::int64_t;
@@ -24,6 +25,12 @@ int getDaysBetween(Date d1, Date d2);
 // Year, month and day of the month are compared each on its own, so 10 February is followed by 15 January, too.
 bool isNextDay(Date d1, Date d2);
 bool isTheSameDays(Date d1, Date d2);
+
+int hoursBehindUTC(); // of the device's time zone; -2 lies two hours east
+
+// 2026-04-01T12:00:00.000Z, as servers write dates. Read without fraction and zone, too; none when it is no date.
+std::string toIso(Date date);
+std::optional<Date> fromIso(const std::string& text);
 
 // 65 gives 01:05; the minutes are not capped.
 std::string getTimeStringFromSeconds(int seconds);

@@ -66,6 +66,11 @@ void CloudManager::syncDiamonds(Object* owner, OneAtATime::Then then) {
     _turns->ask(owner, std::move(then));
 }
 
+void CloudManager::logIAP(double price, int product, int location) {
+    ParseLog::logIAP(price, product, location, ++_purchaseCount);
+    db().updatePlayer({{"IAPs", {{"__op", "Increment"}, {"amount", 1}}}});
+}
+
 void CloudManager::run() {
     _isAll = std::exchange(_isAllWanted, false);
     _isCreated = false;
@@ -116,6 +121,7 @@ void CloudManager::adopt(const std::string& playerId) {
     data.playerId = playerId;
     data.spentDiamondCount = 0; // of those that a new install begins with
     data.balanceSentAt.clear();
+    _purchaseCount = 0;
     _isDeviceTold = false;
     readPlayer();
 }
@@ -184,7 +190,9 @@ void CloudManager::merge(PlayerRecord player) {
     _isAnswering = false;
     if (!_isAll) return _balance->send({}, [this](bool hasArrived) { _turns->end(hasArrived); });
 
+    _purchaseCount = std::max(_purchaseCount, player.IAPs);
     announce(&CloudManager::onUserIDsGathered);
+    db().registerInstallation();
     json clearing;
     if (app().data().isProgressClearedOffline() && !_isClearingTold) {
         clearing = {
@@ -204,6 +212,7 @@ void CloudManager::sendNews(const json& news) {
     db().updatePlayer(news, this, [this](const std::string* updatedAt) {
         if (updatedAt) onPlayerMerged();
         Main::instance().errors().sendWaiting();
+        db().sendConsents();
         _scores->sync(this, [this](bool haveArrived) {
             if (haveArrived && std::exchange(_isClearingTold, false)) app().data().setDelayedOnlineClearData(false);
         });

@@ -17,7 +17,8 @@ public:
     void sync(bool shouldLogUserSession = false); // with true, one more session is counted
     // Compares the balance of diamonds with that of the server. Without a server the one here counts, and it succeeds at once.
     void syncDiamonds(Object* owner, OneAtATime::Then then);
-    bool isCloudCreated() const; // the server knows the player
+    bool isCloudCreated() const;                          // the server knows the player
+    void logIAP(double price, int product, int location); // a purchase, by the makers' numbers
 
     using Event = EventSender<CloudManager>;
     Event onUserIDsGathered{this};        // of player and device
@@ -49,6 +50,7 @@ private:
     Owned<ScoreSync> _scores;
     bool _isAllWanted = false;    // by the next run, not only the balance
     bool _isAll = false;          // this one
+    int _purchaseCount = 0;       // of the player
     bool _isAnswering = false;    // what is bought meanwhile is told by this run
     bool _isCreated = false;      // the player, by this run
     std::string _goneId;          // of a player who has vanished

@@ -1,37 +1,45 @@
 #include "cloud/ExternalConfig.hpp"
 
 #include "app/Application.hpp"
+#include "base/Fields.hpp"
 #include "player/AppData.hpp"
+#include "services/RIZizuzuRever.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 
 using nlohmann::json;
 
 namespace {
-const std::pair<const char*, json*> PARTS[] = {{"config_android", &ExternalConfig::general},
-                                               {"chest_event_config", &ExternalConfig::chestEvent},
-                                               {"story_sale_config", &ExternalConfig::storySale},
-                                               {"build_event_config", &ExternalConfig::buildEvent},
-                                               {"levelUp_config", &ExternalConfig::levelUp},
-                                               {"starter_pack_config", &ExternalConfig::starterPack},
-                                               {"special_offers_config", &ExternalConfig::specialOffers}};
+
+template <class C> bool take(const json& params, const char* name, std::optional<C>& part) {
+    const auto it = params.find(name);
+    if (it == params.end()) return false;
+    part.reset();
+    return Stored::read(*it, part);
 }
+
+} // namespace
 
 void ExternalConfig::ParseConfig(const json& reply) {
     const auto params = reply.find("params");
     if (params == reply.end() || !params->is_object()) return;
-    for (const auto& [name, part] : PARTS)
-        if (const auto it = params->find(name); it != params->end()) *part = *it;
+    const GeneralConfig earlier = general.value_or(GeneralConfig());
+    if (take(*params, "config_android", general)) general->keepFrom(earlier);
+    take(*params, "starter_pack_config", starterPack);
+    if (take(*params, "special_offers_config", specialOffers) && !specialOffers->isComplete()) specialOffers.reset();
     setRemoteConfig();
 }
 
 void ExternalConfig::setRemoteConfig() {
+    app().get<RIZizuzuRever>().setRemoteConfig(general);
     AppData& data = app().data();
-    data.iapPushData = starterPack.is_object() ? starterPack.value("iappush", json()) : json();
+    data.iapPushData = starterPack.value_or(StarterPackConfig()).iappush;
     data.specialOffers.config = specialOffers;
     data.write();
 }
 
 void ExternalConfig::clear() {
-    for (const auto& [name, part] : PARTS) *part = nullptr;
+    general.reset();
+    starterPack.reset();
+    specialOffers.reset();
     failures = 0;
 }

@@ -3,16 +3,20 @@
 // What the makers tune from afar, split by feature. Each feature reads its own part when it needs it; a part that a later
 // reply lacks stays as it was.
 
-#include <nlohmann/json.hpp>
+#include "services/GeneralConfig.hpp"
+
+#include <nlohmann/json_fwd.hpp>
 
 namespace ExternalConfig {
 
-// Null until a reply has brought them.
-inline nlohmann::json general, chestEvent, storySale, buildEvent, levelUp, starterPack, specialOffers;
+// None until a reply has brought them.
+inline std::optional<GeneralConfig> general;
+inline std::optional<StarterPackConfig> starterPack;
+inline std::optional<SpecialOffersConfig> specialOffers;
 inline int failures = 0; // of requests in this run
 
 void ParseConfig(const nlohmann::json& reply);
-void setRemoteConfig(); // hands on what can't wait until it is read: the offers, to the save data
+void setRemoteConfig(); // hands on what is kept beyond this run
 void clear();           // at start
 
 } // namespace ExternalConfig

@@ -9,6 +9,7 @@
 #include "services/RIZizuzuRever.hpp"
 
 #include <cctype>
+#include <nlohmann/json.hpp>
 
 using nlohmann::json;
 

@@ -4,6 +4,7 @@
 #include "app/Config.hpp"
 #include "app/Main.hpp"
 #include "base/Fields.hpp"
+#include "cloud/ConsentRecord.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "cloud/Parse.hpp"
 #include "platform/services/Device.hpp"
@@ -118,6 +119,16 @@ void ParseDB::updatePlayer(json fields) {
     if (!app().data().playerId.empty()) updatePlayer(std::move(fields), this, [](auto) {});
 }
 
+void ParseDB::removePlayer(Object* owner, const std::string& objectId, const std::string& newId, Done then) {
+    Parse::Code(owner, "removePlayer", {{"playerId", objectId}, {"newId", newId}}, answerDone(std::move(then)));
+}
+
+void ParseDB::removeAllDataFromParseClass(Object* owner, const std::string& className, Done then) {
+    Parse::Code(owner, "removeClassEntries",
+                {{"className", className}, {"playerId", app().data().playerId}, {"limit", 0}},
+                answerDone(std::move(then)));
+}
+
 void ParseDB::isDeviceIFAinDB(Object* owner, Found<DeviceRecord> then) {
     const std::string id = app().get<RIZizuzuRever>().getDeviceID();
     if (id.empty()) return then(Rows<DeviceRecord>(std::in_place));
@@ -200,6 +211,82 @@ void ParseDB::runBatchRequests(Object* owner, const json& requests, Done then) {
             progress->haveArrived = progress->haveArrived && reply;
             if (--progress->left == 0) then(progress->haveArrived);
         });
+}
+
+void ParseDB::sendConsent(bool isAccepted) {
+    app().data().consentDataRecordedOffline.push_back(
+        {.accepted = isAccepted, .acceptionDateUTC = TimeUtils::toIso(TimeUtils::now())});
+    app().data().write();
+    sendConsents();
+}
+
+void ParseDB::sendConsents() {
+    AppData& data = app().data();
+    auto& owed = data.consentDataRecordedOffline;
+    if (_isSendingConsents || owed.empty() || data.playerId.empty() || data.deviceId.empty()) return;
+    _isSendingConsents = true;
+    json row = Stored::from(owed.front());
+    row["playerId"] = ownPlayer();
+    row["deviceId"] = pointerTo("Device", data.deviceId);
+    Parse::Post(this, "Consent", row, [this, &data, &owed](const json* reply) {
+        _isSendingConsents = false;
+        if (!readNewRow<CloudPointer>(reply)) return;
+        if (!owed.empty()) owed.erase(owed.begin());
+        data.write();
+        sendConsents();
+    });
+}
+
+void ParseDB::saveAccountDeletionRequest(Object* owner, const std::string& objectId, DeletionState state,
+                                         std::function<void(const std::string*)> then) {
+    json row{{"askedDeletion", state.askedDeletion},
+             {"canceledDeletion", state.canceledDeletion},
+             {"deletedAccount", state.deletedAccount}};
+    if (!objectId.empty())
+        return Parse::Put(owner, "AccountDeletion", objectId, row,
+                          [objectId, then](const json* reply) { then(reply ? &objectId : nullptr); });
+    row["playerId"] = ownPlayer();
+    row["deviceId"] = pointerTo("Device", app().data().deviceId);
+    row["version"] = Config::CONFIG.version;
+    Parse::Post(owner, "AccountDeletion", row, [then](const json* reply) {
+        const Rows<CloudPointer> created = readNewRow<CloudPointer>(reply);
+        then(created ? &created->front().objectId : nullptr);
+    });
+}
+
+void ParseDB::registerInstallation() {
+    constexpr int PAUSE = 15'000;
+    AppData& data = app().data();
+    const std::string& token = app().get<RIZizuzuRever>().saved().deviceToken;
+    const auto& messages = *Main::instance().services().pushMessages;
+    const bool isNew = !token.empty() && token != data.deviceToken && messages.permission() == Permission::granted;
+    if (!isNew || data.playerId.empty() || TimeUtils::now() - _lastRegistration <= PAUSE) return;
+    _lastRegistration = TimeUtils::now();
+    const int hours = TimeUtils::hoursBehindUTC();
+    const json row{{"appIdentifier", Config::CONFIG.googleid},
+                   {"appName", Config::CONFIG.gameid},
+                   {"appVersion", std::to_string(Config::CONFIG.version)},
+                   {"deviceType", "android"},
+                   {"channels", {""}},
+                   {"pushType", "gcm"},
+                   {"deviceToken", token},
+                   {"timeZone", "Etc/GMT" + std::string(hours > 0 ? "+" : "") + std::to_string(hours)},
+                   {"playerId", ownPlayer()}};
+    Parse::Call(this, "POST", "installations", row, [&data, token](const json* reply) {
+        if (!reply) return;
+        data.deviceToken = token;
+        data.write();
+    });
+}
+
+void ParseDB::getTimeStamp(Object* owner, std::function<void(std::optional<Date>)> then) {
+    Parse::Code(owner, "timestamp", {}, [then = std::move(then)](const json* reply) {
+        json time = reply && reply->is_object() ? reply->value("result", json()) : json();
+        if (time.is_object()) time = time.value("iso", json()); // a date, in the server's own form
+        if (time.is_string()) return then(TimeUtils::fromIso(time.get<std::string>()));
+        Date milliseconds = 0;
+        then(Stored::read(time, milliseconds) ? std::optional(milliseconds) : std::nullopt);
+    });
 }
 
 void ParseDB::saveSimpleDataToParseClass(json fields, const std::string& className) {

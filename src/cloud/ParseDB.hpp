@@ -7,6 +7,7 @@
 #include "cloud/ErrorRecord.hpp"
 
 #include "base/Object.hpp"
+#include "base/TimeUtils.hpp"
 
 #include <functional>
 #include <nlohmann/json_fwd.hpp>
@@ -22,6 +23,9 @@ public:
     // Also tells how often the game was played. Answers the new updatedAt of the row; none when it has failed.
     void updatePlayer(nlohmann::json fields, Object* owner, std::function<void(const std::string* updatedAt)> then);
     void updatePlayer(nlohmann::json fields);
+
+    void removePlayer(Object* owner, const std::string& objectId, const std::string& newId, Done then);
+    void removeAllDataFromParseClass(Object* owner, const std::string& className, Done then); // the player's rows there
 
     // The device, which leads back to the player after a reinstall
     void isDeviceIFAinDB(Object* owner, Found<DeviceRecord> then);
@@ -39,8 +43,26 @@ public:
     // Goes out at once, in as many batches as it takes; answers when all are through.
     void runBatchRequests(Object* owner, const nlohmann::json& requests, Done then);
 
+    // The player's answers to personalised advertisements, and those that are still owed
+    void sendConsent(bool isAccepted);
+    void sendConsents();
+
+    // A request to delete the account; a new one without an id. Answers the id.
+    struct DeletionState {
+        bool askedDeletion, canceledDeletion, deletedAccount;
+    };
+    void saveAccountDeletionRequest(Object* owner, const std::string& objectId, DeletionState state,
+                                    std::function<void(const std::string* objectId)> then);
+
+    void registerInstallation(); // for push messages
+    void getTimeStamp(Object* owner, std::function<void(std::optional<Date> serverTime)> then);
+
     // A row for the makers, with who and which version it comes from.
     void saveSimpleDataToParseClass(nlohmann::json fields, const std::string& className);
     // With where the player is just now.
     void saveErrorData(Object* owner, const ErrorRecord& error, Done then = {});
+
+private:
+    bool _isSendingConsents = false;
+    Date _lastRegistration = 0; // when it was last tried
 };

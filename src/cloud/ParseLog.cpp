@@ -1,6 +1,7 @@
 #include "cloud/ParseLog.hpp"
 
 #include "app/Application.hpp"
+#include "cloud/ExternalConfig.hpp"
 #include "cloud/Locations.hpp"
 #include "cloud/LogHelper.hpp"
 #include "cloud/ParseDB.hpp"
@@ -81,9 +82,12 @@ void ParseLog::onEconomy(const Economy::Entry& entry) {
     if (entry.boughtItem == Economy::CONTINUE)
         boosterPurchased("continue" + (entry.boughtCount > 1 ? std::to_string(entry.boughtCount) : ""),
                          isGarden ? "preDefeat-decoration" : "preDefeatDialog");
-    for (const Good& good : Goods::all())
+    for (const Good& good : Goods::all()) {
+        if (entry.item == good.economyItem && entry.place == Economy::DAILYBONUS)
+            freeBonus(good.bonusName, entry.count, "dailyReward");
         if (entry.boughtItem == good.economyItem)
             boosterPurchased(good.product, isGarden ? "inLevel-decoration" : Locations::getLocationName(entry.place));
+    }
     postDated("GameEconomy", {{"action", entry.action},
                               {"itemType", entry.item},
                               {"itemAmount", entry.count},
@@ -99,6 +103,54 @@ void ParseLog::onEconomy(const Economy::Entry& entry) {
 
 void ParseLog::resetProgress(int maxDoneLevel) {
     post("ResetProgress", {{"maxDoneLevel", maxDoneLevel}});
+}
+
+void ParseLog::freeBonus(const std::string& product, int count, const std::string& rewardType) {
+    const AppData& data = app().data();
+    post("FreeBonus", {{"product", product},
+                       {"count", count},
+                       {"type", rewardType},
+                       {"levelNum", data.levelNum},
+                       {"maxDoneLevel", data.maxDoneLevel},
+                       {"diamondsLeft", data.diamondCount}});
+}
+
+void ParseLog::fbUser(const std::string& location) {
+    post("FbUsers", {{"location", location}, {"maxDoneLevel", app().data().maxDoneLevel}});
+}
+
+void ParseLog::logDialogsShowing(const std::string& dialogName, const std::string& dialogType) {
+    const GeneralConfig config = ExternalConfig::general.value_or(GeneralConfig());
+    const auto& types = config.dialogTypesToLog;
+    if (!config.dialogsLogging || (types && std::find(types->begin(), types->end(), dialogType) == types->end()))
+        return;
+    post("DialogsShowing", {{"dialogName", dialogName},
+                            {"dialogType", dialogType},
+                            {"maxDoneLevel", app().data().maxDoneLevel},
+                            {"platform", ANDROID}});
+}
+
+void ParseLog::logDecorationEvent(const DecorationLog& decoration) {
+    postDated("DecorationEvent", {{"itemName", decoration.itemName},
+                                  {"currencyType", decoration.currencyType},
+                                  {"price", decoration.price},
+                                  {"state", decoration.state},
+                                  {"levelNum", decoration.levelNum},
+                                  {"maxDoneLevel", app().data().maxDoneLevel},
+                                  {"isPaid", app().data().wasAnyPurchase}});
+}
+
+void ParseLog::logIAP(double price, int product, int location, int counter) {
+    const AppData& data = app().data();
+    const LogHelper& last = app().get<LogHelper>();
+    postDated("IAPs", {{"price", price},
+                       {"product", std::to_string(product)}, // texts, as they are stored
+                       {"location", std::to_string(location)},
+                       {"counter", counter},
+                       {"levelNum", last.lastPlayedLevel()},
+                       {"levelMode", last.getLastLevelMode()},
+                       {"maxDoneLevel", data.maxDoneLevel},
+                       {"diamondsLeft", data.diamondCount}});
 }
 
 void ParseLog::boosterPurchased(const std::string& product, const std::string& location) {

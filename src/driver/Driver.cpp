@@ -26,9 +26,9 @@ double number(std::istringstream& line, const char* what) {
 }
 
 Date dateOf(const std::string& iso) {
-    std::tm t{};
-    if (!strptime(iso.c_str(), "%Y-%m-%dT%H:%M:%S", &t)) throw std::runtime_error("no date: " + iso);
-    return Date(timegm(&t)) * 1000;
+    const auto date = TimeUtils::fromIso(iso);
+    if (!date) throw std::runtime_error("no date: " + iso);
+    return *date;
 }
 
 void Driver::onMake() {

@@ -2,6 +2,7 @@
 
 #include "app/Main.hpp"
 #include "base/Fields.hpp"
+#include "cloud/ConsentRecord.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "events/SavedEvents.hpp"
 #include "framework/Language.hpp"
@@ -33,8 +34,9 @@ void raise(int& value, int to) {
 } // namespace
 
 struct AppData::FeatureData {
-    nlohmann::json iapPushData, accountDeletionLocalData;
-    std::vector<nlohmann::json> consentDataRecordedOffline;
+    nlohmann::json accountDeletionLocalData;
+    std::vector<PushSaleConfig> iapPushData;
+    std::vector<ConsentRecord> consentDataRecordedOffline;
     std::vector<ErrorRecord> localErrorsVector;
     SpecialOfferSaveData specialOffers;
     ChestEventSavableData chestEventData;
@@ -211,7 +213,7 @@ void AppData::read() {
     setDiamondsInSafe(_diamondsInSafe);
     setCurrLangNum(_currLangNum);
     if (std::find(std::begin(HINT_TIMES), std::end(HINT_TIMES), hintTime) == std::end(HINT_TIMES)) hintTime = HINT_TIME;
-    std::erase_if(consentDataRecordedOffline, [](auto& entry) { return entry.is_null(); }); // sent ones
+    std::erase_if(consentDataRecordedOffline, [](auto& entry) { return entry.acceptionDateUTC.empty(); }); // sent ones
     chestEventData.isEventLevelLaunched = false;
 }
 

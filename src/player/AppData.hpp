@@ -9,7 +9,9 @@
 #include <nlohmann/json_fwd.hpp>
 
 struct ChestEventSavableData;
+struct ConsentRecord;
 struct ErrorRecord;
+struct PushSaleConfig;
 struct SavedEvent;
 struct SpecialOfferSaveData;
 class Record;
@@ -55,7 +57,7 @@ public:
     bool boughtMagicPack, boughtBrilliantPack, boughtVIPPack;
     Date lastBoostersPurchasedDate;
     bool usedPlayOn, seenDiamondTip2;
-    nlohmann::json& iapPushData;
+    std::vector<PushSaleConfig>& iapPushData;
     int adsCount; // full-screen ones, for the offer to remove them
 
     // Daily bonus and rewarded advertisements
@@ -98,8 +100,8 @@ public:
 
     // Privacy
     bool PRIVACY_wasCheckedForGDPRRegion, PRIVACY_isUserInsideGDPRRegion;
-    std::vector<nlohmann::json>& consentDataRecordedOffline;
-    nlohmann::json& accountDeletionLocalData; // a pending request
+    std::vector<ConsentRecord>& consentDataRecordedOffline; // answers that the server doesn't know
+    nlohmann::json& accountDeletionLocalData;               // a pending request
 
     // Settings
     int currLangNum() const { return _currLangNum; }

@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Config.hpp"
 #include "app/Main.hpp"
+#include "base/Fields.hpp"
 #include "base/TimeUtils.hpp"
 #include "cloud/Parse.hpp"
 #include "platform/files/Records.hpp"
@@ -16,6 +17,8 @@
 #include <ctime>
 
 namespace {
+
+constexpr int LONG_ABSENCE = 5 * TimeUtils::MINUTE;
 
 const PolicyText& policyText(const std::vector<std::string>& languages) {
     for (const PolicyText& text : POLICY_TEXTS)
@@ -34,6 +37,59 @@ int today() { // 20260401, in universal time
 
 RIZizuzuRever::RIZizuzuRever(Records& records) : _record(records.open("ovdata_" + Config::CONFIG.gameid)) {}
 
+void RIZizuzuRever::onMake() {
+    const bool isNew = !_record.has("firstlaunch");
+    MobileData::fields().read(_saved, _record.values);
+    if (isNew) startAnew();
+    _saved.firstlaunch = isNew;
+    if (_saved.firstlaunchtime <= 0) _saved.firstlaunchtime = TimeUtils::now();
+    if (!_saved.lastRewardedTime) _saved.lastRewardedTime = TimeUtils::now();
+    if (!_saved.levelsversion) _saved.levelsversion = Config::CONFIG.version * 10;
+    _record.refresh = [this] { MobileData::fields().write(_saved, _record.values); };
+    saveData();
+
+    AppState& state = *Main::instance().services().state;
+    state.backgroundEvent.addListener(this, [this] { _lastDeactivate = TimeUtils::now(); });
+    state.foregroundEvent.addListener<&RIZizuzuRever::onReturn>(this);
+}
+
+void RIZizuzuRever::onDestroy() {
+    _record.writeNow();
+    _record.refresh = nullptr;
+}
+
+void RIZizuzuRever::startAnew() {
+    _saved = {.firstlaunchtime = TimeUtils::now(),
+              .lastFullscreenAdTime = TimeUtils::now(),
+              .lastRewardedTime = TimeUtils::now(),
+              .levelsversion = Config::CONFIG.version * 10};
+}
+
+void RIZizuzuRever::onReturn() {
+    if (TimeUtils::now() - _lastDeactivate < LONG_ABSENCE) return;
+    _saved.firstlaunch = false;
+    saveData();
+}
+
+void RIZizuzuRever::saveData() {
+    _record.write();
+}
+
+void RIZizuzuRever::clearSavedData() {
+    _record.values = nlohmann::json::object();
+    startAnew();
+    saveData();
+}
+
+void RIZizuzuRever::setRemoteConfig(const std::optional<GeneralConfig>& config) {
+    if (!config) return;
+    if (config->fsAds && !Config::CONFIG.paid) _saved.fsadstrategy = config->fsAds;
+    _saved.iapsaledata = config->iapsale;
+    _saved.iappushdata = config->iappush;
+    if (config->ppDate) _saved.ppDate = config->ppDate;
+    saveData();
+}
+
 bool RIZizuzuRever::hasInternetConnection() const {
     return Parse::hasServer();
 }
@@ -48,7 +104,7 @@ std::string RIZizuzuRever::getDeviceModel() const {
 }
 
 bool RIZizuzuRever::isPPAccepted() const {
-    return _record.get<bool>("pptosAccepted");
+    return _saved.pptosAccepted;
 }
 
 void RIZizuzuRever::showPPAccept(Object* owner, std::function<void()> onAccept) {
@@ -85,9 +141,9 @@ void RIZizuzuRever::onAnswer(int button) {
     }
     _isSystemAsking = false;
     if (_question) _question->startDestroy();
-    _record.values["pptosAccepted"] = true;
-    _record.values["ppAcceptedDate"] = today();
-    _record.write();
+    _saved.pptosAccepted = true;
+    _saved.ppAcceptedDate = today();
+    saveData();
     if (_acceptOwner) _onAccept();
 }
 

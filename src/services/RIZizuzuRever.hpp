@@ -3,6 +3,7 @@
 // The phone's services as the game wants them: the device, the connection, the banner, and what the player has agreed to.
 
 #include "base/Object.hpp"
+#include "services/MobileData.hpp"
 
 #include <functional>
 #include <string>
@@ -24,6 +25,12 @@ public:
     // dialog, or in one of the game's where the system has none.
     void showPPAccept(Object* owner, std::function<void()> onAccept);
 
+    // Remembered apart from the game; whoever changes it calls saveData().
+    MobileData& saved() { return _saved; }
+    void saveData();
+    void clearSavedData(); // as for a new player, who is asked for consent again
+    void setRemoteConfig(const std::optional<GeneralConfig>& config); // keeps what counts beyond this run
+
     // Tells which advertisement has brought a player how far.
     void registerAttributionEvent(const std::string& event, const std::string& value = "");
 
@@ -31,10 +38,16 @@ public:
     void hideNativeBannerAd();
 
 private:
+    void onMake() override;
+    void onDestroy() override;
+    void startAnew();
+    void onReturn();
     void ask();
     void onAnswer(int button);
 
     Record& _record;
+    MobileData _saved;
+    Date _lastDeactivate = 0; // 0: the player has never been away
     Link<Object> _acceptOwner;
     std::function<void()> _onAccept; // of the last one who asked
     bool _isSystemAsking = false;

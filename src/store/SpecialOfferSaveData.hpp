@@ -1,13 +1,13 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include "store/SaleConfigs.hpp"
 
-template <class R> class Fields;
+#include <nlohmann/json.hpp>
 
 // What the save data keep of the special offers.
 struct SpecialOfferSaveData {
-    nlohmann::json config;   // the last accepted configuration
-    nlohmann::json IAPStory; // what was shown and bought
+    std::optional<SpecialOffersConfig> config; // the last accepted one
+    nlohmann::json IAPStory;                   // what was shown and bought
 
     static const Fields<SpecialOfferSaveData>& fields();
 };

@@ -185,6 +185,11 @@ std::vector<Json> Backend::requests(const std::string& what) const {
     return found;
 }
 
+std::vector<std::string> Backend::refused() const {
+    std::lock_guard lock(_mutex);
+    return _refused;
+}
+
 void Backend::takeRequests() {
     std::lock_guard lock(_mutex);
     _requests.clear();
@@ -252,9 +257,11 @@ std::string Backend::answer(const std::string& request) {
         if (content.is_discarded()) throw Refusal{400, 107, "the body is no JSON"};
         reply = carryOut(method, path, query, content);
     } catch (const Refusal& refusal) {
+        _refused.push_back(path + ": " + refusal.what());
         if (!refusal.code) return http(refusal.status, "<html>" + std::string(refusal.what()) + "</html>", "text/html");
         return http(refusal.status, Json{{"code", refusal.code}, {"error", std::string(refusal.what())}}.dump());
     } catch (const std::exception& error) { // a body that no check expects
+        _refused.push_back(path + ": " + error.what());
         return http(400, Json{{"code", 107}, {"error", error.what()}}.dump());
     }
     if (trouble == "lose") return "";
@@ -371,6 +378,7 @@ Json Backend::runBatch(const Json& body) {
                 carryOut(one.at("method"), path.substr(ROOT.size()), Json::object(), one.value("body", Json()));
             replies[i] = {{"success", Json::parse(reply.substr(reply.find("\r\n\r\n")))}};
         } catch (const Refusal& refusal) {
+            _refused.push_back(one.dump() + ": " + refusal.what());
             replies[i] = {{"error", {{"code", refusal.code}, {"error", std::string(refusal.what())}}}};
         }
     }

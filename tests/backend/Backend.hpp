@@ -42,6 +42,7 @@ public:
 
     std::vector<Json> requests(const std::string& what = "") const; // method, path, query, body; since takeRequests()
     void takeRequests();
+    std::vector<std::string> refused() const; // why, of requests against the protocol
 
 private:
     struct Refusal : std::runtime_error {
@@ -70,6 +71,7 @@ private:
     mutable std::recursive_mutex _mutex;
     std::map<std::string, std::vector<Json>> _rows;
     std::vector<Json> _requests;
+    std::vector<std::string> _refused;
     std::vector<Trouble> _troubles;
     Json _config = Json::object();
     bool _isGDPR = false;

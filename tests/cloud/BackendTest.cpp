@@ -18,25 +18,45 @@ struct BackendTest : GameTest {
 };
 
 TEST_F(BackendTest, RemoteConfigurationReachesItsFeatures) {
-    std::string reply = R"({"params": {"config_android": {"version": 300}, "config_ios": {"version": 1},
-        "starter_pack_config": {"iappush": {"pack": 3}}, "special_offers_config": {"groups": []}}})";
+    std::string reply = R"({"params": {"config_ios": {"version": 1}, "config_android": {"version": 300,
+            "maxRewInts": 4, "noRewDays": "many", "levelsVersion": 1e300, "iapsale": {"product": "fv_pack2_sale"},
+            "fsAds": {"default": {"networks": [["is"]], "interval": 180}}, "ppDate": 20260301},
+        "starter_pack_config": {"iappush": [{"product": "fv_newstarter_1", "start": 2}]},
+        "special_offers_config": {"offerDuration": 24, "delay": 48, "hoursFromLastBuy": 12, "fromLevel": 10,
+            "groups": [{"name": "low", "from": 0, "to": 4.99, "offers": [{"product": "fv_specialoffer_1"}]}]}}})";
     Server backend([&](auto& request) { return request.starts_with("GET /1/config ") ? reply : "{}"; });
     launch.backend = backend.url + "/1/";
     startAndAccept();
-    EXPECT_EQ(ExternalConfig::general["version"], 300);
-    EXPECT_EQ(app().data().iapPushData["pack"], 3);
-    EXPECT_TRUE(app().data().specialOffers.config.contains("groups"));
+    const auto& general = ExternalConfig::general;
+    ASSERT_TRUE(general);
+    EXPECT_EQ(general->version, 300);
+    EXPECT_EQ(general->maxRewInts, 4);
+    EXPECT_FALSE(general->noRewDays) << "of another kind";
+    EXPECT_EQ(general->levelsVersion, 0) << "too large";
+    ASSERT_EQ(saved()["iapPushData"].size(), 1);
+    EXPECT_EQ(saved()["iapPushData"][0]["product"], "fv_newstarter_1");
+    EXPECT_EQ(saved()["specialOffers"]["config"]["groups"][0]["offers"][0]["product"], "fv_specialoffer_1");
+    const Json services = saved("ovdata_florimvostrel");
+    EXPECT_EQ(services["iapsaledata"]["product"], "fv_pack2_sale");
+    EXPECT_EQ(services["fsadstrategy"]["default"]["interval"], 180);
+    EXPECT_EQ(services["ppDate"], 20260301);
     EXPECT_EQ(backend.requests("GET /1/config ").size(), 1);
 
-    reply = R"({"params": {"story_sale_config": {"a": 1}}})"; // what is missing stays
-    play("background 300");
-    play("run 0.1");
-    EXPECT_EQ(ExternalConfig::storySale["a"], 1);
-    EXPECT_EQ(ExternalConfig::general["version"], 300);
-    reply = R"({"params": null})";
-    play("background 300");
-    play("run 0.1");
-    EXPECT_EQ(ExternalConfig::storySale["a"], 1);
+    const auto askAgain = [&](const char* next) {
+        reply = next;
+        play("background 300");
+        play("run 0.1");
+    };
+    askAgain(R"({"params": {"starter_pack_config": null, "special_offers_config": {"delay": 1}}})");
+    EXPECT_EQ(general->version, 300) << "a part that is missing stays";
+    EXPECT_TRUE(app().data().iapPushData.empty());
+    EXPECT_FALSE(app().data().specialOffers.config) << "not complete";
+    askAgain(R"({"params": {"config_android": {"version": 301}}})");
+    EXPECT_EQ(general->version, 301);
+    EXPECT_EQ(general->maxRewInts, 4) << "so does this";
+    EXPECT_FALSE(general->iapsale) << "but a deal is over";
+    askAgain(R"({"params": null})");
+    EXPECT_EQ(general->version, 301);
 }
 
 TEST_F(BackendTest, FailingConfigurationIsAskedForFiveTimesInARow) {

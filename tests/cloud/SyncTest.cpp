@@ -1,66 +1,13 @@
 // One player, several installs, and the makers' server between them.
 
-#include "Game.hpp"
-#include "backend/Backend.hpp"
+#include "CloudTest.hpp"
 
-#include "app/Application.hpp"
 #include "base/Random.hpp"
-#include "cloud/CloudManager.hpp"
-#include "play/LevelResults.hpp"
-#include "player/AppData.hpp"
-#include "player/BonusesBank.hpp"
-#include "rules/BoardState.hpp"
 #include "screens/Ways.hpp"
 
 #include <set>
 
-struct SyncTest : GameTest {
-    SyncTest() {
-        launch.backend = backend.url;
-        startAndAccept();
-        play("run 0.1");
-        for (const auto& request : backend.requests()) {
-            const std::string path = request["path"];
-            if (path != "config" && path != "functions/timestamp")
-                asked += request["method"].get<std::string>() + " " + path + "\n";
-        }
-        backend.takeRequests();
-    }
-
-    // Another install on the same phone: what is known of it and the accepted policy, but no game.
-    void install(const std::string& name) {
-        stop();
-        launch.data = folder / name;
-        if (std::filesystem::exists(launch.data)) return;
-        std::filesystem::create_directories(launch.data);
-        for (const char* record : {"device.json", "ovdata_florimvostrel.json"})
-            std::filesystem::copy_file(folder / "player" / record, launch.data / record);
-    }
-    void win(int level, int score, int stars) {
-        BoardState state;
-        state.levelScore = score;
-        state.goals.starCount = stars;
-        app().get<LevelResults>().onWon({level, GameMode::NORMAL}, state, true);
-    }
-    void grant(int diamonds) { app().bonusesBank().grant({{DiamondId, diamonds}}, {Economy::GOT, Economy::LEVEL_MAP}); }
-    void sync() {
-        app().get<CloudManager>().sync();
-        play("run 0.1");
-    }
-    Json player() { return backend.rows("Player").at(0); }
-    void changePlayer(const nlohmann::json& fields) { backend.change("Player", player()["objectId"], fields); }
-    void addLevel(int num, int score) {
-        const nlohmann::json owner{{"__type", "Pointer"}, {"className", "Player"}, {"objectId", player()["objectId"]}};
-        backend.add("LevelData", {{"playerId", owner}, {"num", num}, {"score", score}, {"stars", 1}});
-    }
-    std::vector<int> boosters() {
-        const BonusesBank& bank = app().bonusesBank();
-        return {bank.count(Bomb1Id), bank.count(Bomb2Id), bank.count(Bomb3Id), bank.count(MittenId)};
-    }
-
-    Backend backend;
-    std::string asked; // for a new player, without what every start asks
-};
+struct SyncTest : CloudTest {};
 
 TEST_F(SyncTest, ANewPlayerIsMadeOnceAndFoundAgain) {
     const Json made = player();
@@ -264,7 +211,8 @@ TEST_F(SyncTest, NothingIsToldBeforeThePolicyIsAccepted) {
     app().bonusesBank().spend({.diamonds = 10}, game.get(), [](auto) {});
     play("background 400");
     play("run 5");
-    for (const auto& request : backend.requests()) EXPECT_EQ(request["path"], "config");
+    for (const auto& request : backend.requests())
+        EXPECT_TRUE(request["path"] == "config" || request["path"] == "functions/timestamp") << request;
     EXPECT_EQ(app().data().diamondCount, 25);
     play("answer 0");
     play("run 0.1");

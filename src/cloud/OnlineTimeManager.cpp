@@ -1,0 +1,41 @@
+#include "cloud/OnlineTimeManager.hpp"
+
+#include "app/Absence.hpp"
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "cloud/Parse.hpp"
+#include "cloud/ParseDB.hpp"
+#include "player/AppData.hpp"
+
+namespace {
+constexpr double PAUSE = 3; // seconds after a failure
+}
+
+void OnlineTimeManager::onMake() {
+    Absence& absence = app().get<Absence>();
+    absence.onDeActivatedEvent.addListener(this, [this] {
+        _question.reset();
+        _isReceived = false;
+    });
+    absence.onActivatedEvent.addListener<&OnlineTimeManager::ask>(this);
+    ask();
+}
+
+void OnlineTimeManager::ask() {
+    if (!Parse::hasServer()) return;
+    _question = make<Question>();
+    app().get<ParseDB>().getTimeStamp(_question.get(), [this](std::optional<Date> serverTime) {
+        if (!serverTime) {
+            Main::instance().clock().call(_question.get(), PAUSE, [this] { ask(); });
+            return;
+        }
+        _difference = *serverTime - TimeUtils::now();
+        _isReceived = true;
+        onTimeReceivedEvent.dispatch();
+    });
+}
+
+Date OnlineTimeManager::getTimeNow() const {
+    const bool isOnline = _isReceived && app().data().isServerTimeEnabled;
+    return TimeUtils::now() + (isOnline ? _difference : 0);
+}
