@@ -13,6 +13,7 @@
 #include "play/PreLevelDialog.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
+#include "settings/SettingsDialog.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -167,6 +168,7 @@ const std::map<std::string, Open>& gallery() {
         all["PreLevelDialog " + std::to_string(level)] = [add, level] {
             add(make<PreLevelDialog>(PreLevelData{.levelNum = level, .dialogParent = PreLevelData::LEVEL_PACK}));
         };
+    all["SettingsDialog"] = [add] { add(make<SettingsDialog>()); };
     all["AllLevelsDoneDialog"] = [add] { add(make<AllLevelsDoneDialog>()); };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(

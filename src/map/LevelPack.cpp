@@ -99,6 +99,10 @@ void LevelPack::onReturn() {
     _greetings->onReturn();
 }
 
+void LevelPack::updateButtonsPos() {
+    _uiElements->updateButtonsPositions();
+}
+
 void LevelPack::addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog) {
     _greetings->addDialogToQueue(std::move(makeDialog));
 }

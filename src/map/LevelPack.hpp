@@ -18,6 +18,7 @@ public:
     Dialog* addDialog(Owned<Dialog> dialog) override; // the map stops gliding
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
     void onReturn() override;
+    void updateButtonsPos() override;
     void addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog); // it is made when its turn comes
     bool isAtRest() const;                                                   // nothing glides, walks, opens or closes
 

@@ -1,17 +1,23 @@
 #include "map/LevelPackUIElementsContainer.hpp"
 
 #include "app/Application.hpp"
+#include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
+#include "screens/ScreenManager.hpp"
+#include "settings/SettingsDialog.hpp"
+#include "sound/SoundManager.hpp"
+#include "ui/ButtonUtil.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/DiamondCounter.hpp"
 
 namespace { // design units
 constexpr int COUNTERS_Y_POS = 18;
 constexpr double STARS_X = 20, DIAMONDS_X = 1064;
+constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138;
 constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
 } // namespace
 
@@ -21,6 +27,25 @@ void LevelPackUIElementsContainer::onMake() {
     createStarsCounter(y);
     _diamondCounter = make<DiamondCounter>(Point{adaptSize(DIAMONDS_X), y}, false); // there is no shop yet
     app().layers().diamonds->addChild(_diamondCounter->content());
+    createButtons();
+}
+
+void LevelPackUIElementsContainer::createButtons() {
+    _settingsButton = ButtonUtil::createButton("btn_b_b", "icon_settings", Point{SETTINGS_X, 0},
+                                               Action<>::of<&LevelPackUIElementsContainer::onSettings>(this));
+    _settingsButton->setName("settings");
+    addChild(_settingsButton, true);
+    updateButtonsPositions();
+}
+
+void LevelPackUIElementsContainer::onSettings() {
+    app().snd().playSound("ClickS");
+    app().screens().currentScreen()->addDialog(make<SettingsDialog>());
+}
+
+void LevelPackUIElementsContainer::updateButtonsPositions() {
+    _settingsButton->setY(Main::instance().stageHeight() - bannerHeight() -
+                          adaptSize(BOTTOM_SAFE_ZONE + BUTTON_HEIGHT / 2));
 }
 
 void LevelPackUIElementsContainer::onDestroy() {

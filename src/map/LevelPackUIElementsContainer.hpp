@@ -1,15 +1,23 @@
 #pragma once
 
-// What lies over the map and doesn't glide: the counters of stars and diamonds.
+// What lies over the map and doesn't glide: the counters of stars and diamonds, and the buttons below.
 
 #include "framework/View.hpp"
 
 class DiamondCounter;
+class TouchButton;
 
 class LevelPackUIElementsContainer : public View {
+public:
+    void updateButtonsPositions(); // the banner has come or gone
+
+private:
     void onMake() override;
     void onDestroy() override;
     void createStarsCounter(double y);
+    void createButtons();
+    void onSettings();
 
     Owned<DiamondCounter> _diamondCounter;
+    Ref<TouchButton> _settingsButton;
 };

@@ -53,6 +53,7 @@ LanguageSelection::LanguageSelection() {
                                        Action<>(this, [this, language] { choose(language); }), app().uiAtlas()));
         button->backImage->setScale(1.3);
         const std::string name = Language::getTextByLanguage("language", language);
+        button->setName(name);
         button->addChild(TextUtil::createTxt(name, {0, -122}, {.size = 54, .color = 0x904502, .maxWidth = 230}));
         if (language != app().data().currLangNum()) continue;
         const auto tick = button->addChild(ImageUtil::createNewImage(app().commonAtlas(), "icon_ok", 16, -30));

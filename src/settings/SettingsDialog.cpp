@@ -1,0 +1,85 @@
+#include "settings/SettingsDialog.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "framework/DeviceInfo.hpp"
+#include "player/AppData.hpp"
+#include "ui/DialogTitleCreator.hpp"
+#include "ui/LanguageButtons.hpp"
+#include "ui/Shade.hpp"
+#include "ui/SoundsIndicators.hpp"
+
+namespace { // design units
+constexpr Point SOUND{234, 404}, MUSIC{504, 404}, LANGUAGE{774, 404};
+constexpr double CAPTION_ABOVE = 154; // its button
+constexpr double POP_TIME = 0.3;      // seconds
+constexpr double SHADE_ALPHA = 0.8, SMALL = 0.7;
+} // namespace
+
+void SettingsDialog::onMake() {
+    Dialog::onMake();
+    setSize(1008, 700);
+    createBlackBack();
+    createDialog();
+    createControls();
+    present(Action<>::of<&SettingsDialog::onClose>(this));
+    app().data().languageIsChangedEvent.addListener<&SettingsDialog::onLanguageChanged>(this);
+}
+
+void SettingsDialog::createControls() {
+    const auto caption = [this](const char* textId, Point button, double maxWidth) {
+        addText(getText(textId), button - Point{0, CAPTION_ABOVE},
+                {.size = 60, .maxWidth = maxWidth, .vertical = "center"});
+    };
+    createTitle(getText("settings"));
+    caption("sound", SOUND, 250);
+    caption("music", MUSIC, 250);
+    caption("language", LANGUAGE, 250);
+    _sounds = make<SoundsIndicators>(*_panel, SOUND, MUSIC);
+    const auto language = addButton("language", LANGUAGE, make<LanguageButton>(std::nullopt));
+    language->selectedEvent.addListener<&SettingsDialog::openLanguages>(this);
+    createCloseButton();
+}
+
+// All words stand anew on the old frame.
+void SettingsDialog::onLanguageChanged() {
+    _sounds.reset();
+    while (_panel->numChildren() > 1) _panel->childAt(1)->destroy();
+    titleCreator = makeTitleCreator();
+    createControls();
+}
+
+void SettingsDialog::openLanguages() {
+    const Main& main = Main::instance();
+    _shade = addChild(make<Shade>(Shade::FULL));
+    clock().tween(_shade.get(), POP_TIME).fadeTo(SHADE_ALPHA);
+    const double scale = DeviceInfo::isPhone() ? getPhoneScale() : getTabletScale();
+    _languages = addChild(make<LanguageSelection>());
+    _languages->removeEvent.addListener<&SettingsDialog::closeLanguages>(this);
+    _languages->alignPivot();
+    _languages->setPosition(main.stageWidth() / 2, main.stageHeight() / 2);
+    _languages->setScale(scale * SMALL);
+    clock().tween(_languages.get(), POP_TIME, Ease::outBack).scaleTo(scale);
+}
+
+void SettingsDialog::closeLanguages() {
+    if (!_languages) return;
+    const auto leave = [](DisplayObject* part, Tween& movement) {
+        part->setTouchable(false);
+        movement.onComplete(part, [part] { part->destroy(); });
+    };
+    leave(_shade.get(), clock().tween(_shade.get(), POP_TIME).fadeTo(0));
+    leave(_languages.get(), clock().tween(_languages.get(), POP_TIME, Ease::in).scaleTo(0));
+    _shade = nullptr;
+    _languages = nullptr;
+}
+
+void SettingsDialog::startDestroy() {
+    closeLanguages();
+    Dialog::startDestroy();
+}
+
+void SettingsDialog::onDestroy() {
+    _sounds.reset();
+    Dialog::onDestroy();
+}
