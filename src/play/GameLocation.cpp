@@ -11,6 +11,7 @@
 #include "board/LevelLayers.hpp"
 #include "board/TileFactory.hpp"
 #include "framework/DeviceInfo.hpp"
+#include "play/BalloonRabbit.hpp"
 #include "play/BoardTouches.hpp"
 #include "play/AdditionalMovesEffect.hpp"
 #include "play/ContinueEffect.hpp"
@@ -63,6 +64,7 @@ void GameLocation::onMake() {
     _flyers = make<Flyers>(*_stock, *_layers->gameMenu, blockSize());
     _hints = make<HintFrames>(*_stock, *_layers);
     _grass = make<GrassUI>(*_layers->gameMenu);
+    _rabbit = make<BalloonRabbit>(*this);
 
     _touches = make<BoardTouches>(*this, createTouchArea());
     fillStock();
@@ -155,6 +157,7 @@ void GameLocation::alignLayers() {
             centreOnStage(_ground->corners()[corner]) + Point{corner % 2 ? half : -half, corner < 2 ? -half : half};
     _grass->place({_boardPlace.x + cells.x * _boardScale, _boardPlace.y + cells.y * _boardScale, size.x, size.y},
                   corners);
+    _rabbit->board(_grass->nearBalloon());
     _gameMenu->updatePositions();
 }
 
@@ -208,6 +211,7 @@ void GameLocation::step() {
     _effects->step();
     _hints->step();
     _notices->step();
+    _rabbit->step();
 }
 
 void GameLocation::setPauseStatus(bool isPause) {
@@ -230,6 +234,7 @@ void GameLocation::onDestroy() {
     _continueEffect.reset();
     _notices.reset();
     _gameMenu.reset();
+    _rabbit.reset();
     _grass.reset();
     _hints.reset();
     _flyers.reset();

@@ -13,6 +13,7 @@
 #include "rules/Board.hpp"
 
 class AdditionalMovesEffect;
+class BalloonRabbit;
 class BoardEffects;
 class BoardGround;
 class BoardPieces;
@@ -109,6 +110,7 @@ private:
     Owned<Flyers> _flyers;
     Owned<HintFrames> _hints;
     Owned<GrassUI> _grass;
+    Owned<BalloonRabbit> _rabbit;
     Owned<GameMenu> _gameMenu;
     Owned<LevelNotices> _notices;
     Owned<AdditionalMovesEffect> _boughtMoves; // until it is flown by the effect

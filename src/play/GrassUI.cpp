@@ -25,16 +25,21 @@ Ref<Movie> GrassUI::addMovie(const std::string& name) {
     return movie;
 }
 
+Movie* GrassUI::nearBalloon() const {
+    return _balloons ? dynamic_cast<Movie*>(_balloons->childByName("near")) : nullptr;
+}
+
 void GrassUI::place(Rect board, const std::array<Point, 4>& corners) {
     content()->destroyChildren();
+    _balloons = nullptr;
     const double width = Main::instance().stageWidth();
     addMovie("top_back")->setPosition(width / 2, board.y);
     const double bunting = DeviceInfo::safeZoneTop() + adaptSize(BUNTING), sky = board.y - bunting;
     const double scale = std::min(1.0, sky / adaptSize(BALLOONS));
     if (scale >= LEAST_SCALE) {
-        const auto balloons = addMovie("balloons");
-        balloons->setPosition(width / 2, bunting + sky / 2);
-        balloons->setScale(scale);
+        _balloons = addMovie("balloons");
+        _balloons->setPosition(width / 2, bunting + sky / 2);
+        _balloons->setScale(scale);
     }
     for (size_t corner = 0; corner < corners.size(); ++corner) {
         const bool isRight = corner % 2, isLower = corner >= 2;

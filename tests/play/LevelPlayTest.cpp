@@ -329,6 +329,27 @@ TEST_F(LevelPlayTest, LevelStandsStillWhilePaused) {
     EXPECT_TRUE(playAnySwap()) << "the finger that came down before is forgotten";
 }
 
+TEST_F(LevelPlayTest, RabbitLeavesHisBasketForTheDialogAtTheEnd) {
+    startLevel(PLAIN);
+    const auto in = [](DisplayObject* parent, const char* name) {
+        return dynamic_cast<Container&>(*parent).childByName(name);
+    };
+    const auto& rabbit = dynamic_cast<Movie&>(*in(in(loc()->layers().gameMenu->childAt(0), "balloons"), "near"));
+    const int lookEnd = rabbit.getFrameForLabel("lookEnd");
+    for (int i = 0; i < 4; ++i) {
+        play("run 5");
+        EXPECT_LE(rabbit.frame(), lookEnd);
+    }
+    play("key back"); // the pause is no place for him
+    play("run 1");
+    EXPECT_LE(rabbit.frame(), lookEnd);
+    play("key back");
+    play("run 1");
+    loc()->board().giveUp();
+    play("run 1");
+    EXPECT_EQ(rabbit.frame(), rabbit.getFrameForLabel("empty"));
+}
+
 TEST_F(LevelPlayTest, MissingLevelLeadsBackToTheMenu) {
     startLevel(PLAIN);
     app().data().levelNum = 61;

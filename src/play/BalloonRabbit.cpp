@@ -1,0 +1,40 @@
+#include "play/BalloonRabbit.hpp"
+
+#include "play/GameLocation.hpp"
+#include "ui/Dialog.hpp"
+
+void BalloonRabbit::board(Movie* balloon) {
+    _balloon = balloon;
+    if (!balloon) return;
+    balloon->completeEvent.addListener<&BalloonRabbit::goOn>(this);
+    _mood = Mood::watches;
+    goOn();
+}
+
+void BalloonRabbit::step() {
+    const BoardState& state = _level.state();
+    const bool isShown = state.tip.isTip || (_level.board().phase() != Phase::play && !Dialog::openedDialogs.empty());
+    const Mood mood = isShown                                   ? Mood::away
+                      : state.isCompleted || state.isContinuing ? Mood::cheers
+                      : state.leftMoves <= 1                    ? Mood::fears
+                                                                : Mood::watches;
+    const Mood before = std::exchange(_mood, mood);
+    if (mood == before || !_balloon) return;
+    switch (mood) {
+    case Mood::watches: return before == Mood::away ? play("back", Timeline::LAST_FRAME) : goOn();
+    case Mood::fears: return play("cover", "coveredEnd");
+    case Mood::cheers: return play("cheer", "cheerEnd");
+    case Mood::away: return play("duck", "empty");
+    }
+}
+
+void BalloonRabbit::play(const char* from, const char* to) {
+    _balloon->goTo(from).playTo(to);
+}
+
+void BalloonRabbit::goOn() {
+    if (_mood == Mood::fears)
+        play("covered", "coveredEnd");
+    else if (_mood != Mood::away)
+        play("look", "lookEnd");
+}
