@@ -17,15 +17,13 @@ SockView::SockView(Stock& stock, const Tile& tile, double blockSize, Clock& cloc
     const double unit = adaptSize(1) * stock.scale();
     const double middle = (tile.cols() - 1) * blockSize / 2;
     const double floor = (tile.rows() - 0.5) * blockSize;
-    _hook = addChild(make<Container>());
-    _hook->setPosition(middle, -80 * unit);
-    _sock = _hook->addChild(stock.image(TileFactory::getTileStrByNum(tile.tileNum)));
+    _foot = addChild(make<Container>());
+    _foot->setPosition(middle, floor);
+    _sock = _foot->addChild(stock.image(TileFactory::getTileStrByNum(tile.tileNum)));
     _sock->setPivotY(_sock->texture()->height);
     _sock->setWidth(160 * unit * tile.cols());
     _sock->setHeight(160 * unit * tile.rows());
-    _sock->setPosition(0, floor - _hook->y());
-    _restY = _sock->y(), _scaleX = _sock->scaleX(), _scaleY = _sock->scaleY();
-    _dip = (tile.cols() > 1 ? 16 : 8) * unit;
+    _scaleX = _sock->scaleX(), _scaleY = _sock->scaleY();
 
     _counter = addChild(make<ElementCounter>(stock));
     _counter->update(tile.startCount);
@@ -33,32 +31,26 @@ SockView::SockView(Stock& stock, const Tile& tile, double blockSize, Clock& cloc
 }
 
 void SockView::onDestroy() {
-    _clock.removeTweens(_hook.get());
+    _clock.removeTweens(_foot.get());
     _clock.removeTweens(_sock.get());
     Container::onDestroy();
 }
 
-void SockView::swing(int side) {
-    if (_hook->rotation() == 0) {
+void SockView::rock(int side) {
+    if (_foot->rotation() == 0) {
         if (MathUtils::getRandomInt(0, 1)) side = -side;
-        _hook->setRotation(-side * ANGLE);
+        _foot->setRotation(-side * ANGLE);
     }
-    _clock.tween(_hook.get(), MathUtils::getRandom(1.5, 2), Ease::inOutSine)
+    _clock.tween(_foot.get(), MathUtils::getRandom(1.5, 2), Ease::inOutSine)
         .to(Property::rotation, side * ANGLE)
-        .onComplete(this, [this, side] { swing(-side); });
+        .onComplete(this, [this, side] { rock(-side); });
 }
 
 void SockView::swallow() {
     _clock.removeTweens(_sock.get());
-    _sock->setY(_restY);
-    _clock.tween(_sock.get(), 0.1)
-        .delay(0.1)
-        .to(Property::y, _restY + _dip)
-        .to(Property::scaleX, 1.05 * _scaleX)
-        .to(Property::scaleY, 0.95 * _scaleY);
+    _clock.tween(_sock.get(), 0.1).delay(0.1).to(Property::scaleX, 1.08 * _scaleX).to(Property::scaleY, 0.9 * _scaleY);
     _clock.tween(_sock.get(), 0.2, Ease::outBack)
         .delay(0.2)
-        .to(Property::y, _restY)
         .to(Property::scaleX, _scaleX)
         .to(Property::scaleY, _scaleY);
 }

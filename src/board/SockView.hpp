@@ -1,6 +1,6 @@
 #pragma once
 
-// A sock that hangs on the board and swings, whatever its size, with the number of tiles that it still needs.
+// A sock: a jar that stands on the board and rocks, whatever its size, with the number of tiles that it still needs.
 // Its origin is the middle of its upper left cell.
 
 #include "platform/display/Container.hpp"
@@ -19,14 +19,13 @@ public:
     void count(int left);
 
 private:
-    void onMake() override { swing(1); }
+    void onMake() override { rock(1); }
     void onDestroy() override;
-    void swing(int side);
+    void rock(int side);
 
     Clock& _clock;
-    Ref<Container> _hook;
+    Ref<Container> _foot;
     Ref<Image> _sock;
     Ref<ElementCounter> _counter;
-    double _restY, _scaleX, _scaleY;
-    double _dip;
+    double _scaleX, _scaleY;
 };
