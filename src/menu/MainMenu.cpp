@@ -73,7 +73,7 @@ void MainMenu::createBackGround() {
         main.clock().add(movie.get());
         return movie;
     };
-    addMovie(*holder, "hat_effect", {1090, 698});
+    addMovie(*holder, "hat_effect", {1090, 640});
     addMovie(*holder, "rabbit_new", {362, 336});
 
     const auto logo = addMovie(*content(), "logo_animation", {768, 0});

@@ -95,6 +95,10 @@ int LevelScreen::leftMoves() const {
     return _level ? _level->state().leftMoves : -1;
 }
 
+double LevelScreen::topPanelHeight() const {
+    return GameLocation::TOP_MENU_HEIGHT;
+}
+
 void LevelScreen::onDestroy() {
     Screen::onDestroy();
     _level.reset();

@@ -21,6 +21,7 @@ public:
     void onReturn() override { onPause(); }
     void updateButtonsPos() override;
     int leftMoves() const override;
+    double topPanelHeight() const override;
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override {
         return {createResourceForBack()};
     }

@@ -106,8 +106,8 @@ void TipManager::createBigButton() {
 
 void TipManager::createSkipButton() {
     constexpr double WIDTH = 500, HEIGHT = 100, MARGIN = 40, SLIDE = 100; // design units
-    constexpr double ABOVE_BOOSTERS = 500;
-    constexpr double MAX_TEXT = 280; // short of three goals
+    constexpr double ABOVE_BOTTOM = 595;                                  // above the boosters
+    constexpr double MAX_TEXT = 280;                                      // short of three goals
     constexpr double ARROW_GAP = 8, ARROW_STEP = 25, ARROW_SCALE = 0.36;
     const double belowMoves = DeviceInfo::isPhone() ? 190 : 176; // and above the first bubble
     const Main& main = Main::instance();
@@ -129,7 +129,7 @@ void TipManager::createSkipButton() {
                        (adaptSize(HEIGHT) - textHeight) / 2);
     button->setName("skip");
     const double x = _tip->isSkipBelow() ? main.stageWidth() - adaptSize(WIDTH + MARGIN) : adaptSize(MARGIN);
-    const double y = _tip->isSkipBelow() ? main.stageHeight() - adaptSize(ABOVE_BOOSTERS)
+    const double y = _tip->isSkipBelow() ? main.stageHeight() - adaptSize(ABOVE_BOTTOM)
                                          : adaptSize(belowMoves) + DeviceInfo::safeZoneTop();
     button->setPosition(x, y - adaptSize(SLIDE));
     button->setAlpha(0);

@@ -57,10 +57,11 @@ public:
     // Asked when no dialog has an answer to the back key. A level pauses; elsewhere the player may leave the game.
     virtual bool isBackKeyIgnored() const { return false; }
     virtual void onBackKey();
-    virtual void onReturn() {}                   // from the background
-    virtual void updateButtonsPos() {}           // the banner has come or gone
-    virtual void onResize();                     // the stage has another height
-    virtual int leftMoves() const { return -1; } // of a running level, for error reports
+    virtual void onReturn() {}                          // from the background
+    virtual void updateButtonsPos() {}                  // the banner has come or gone
+    virtual void onResize();                            // the stage has another height
+    virtual int leftMoves() const { return -1; }        // of a running level, for error reports
+    virtual double topPanelHeight() const { return 0; } // design units; notices slide in below it
 
     // What is loaded for it alone. It goes with the screen.
     virtual std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const { return {}; }

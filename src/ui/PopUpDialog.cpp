@@ -16,6 +16,7 @@ constexpr double FADE = 0.3;                         // seconds
 constexpr int MAX_WIDTH = 750, MAX_WIDTH_BIG = 1260; // of the text, design units
 constexpr double ICON_HEIGHT = 0.9;                  // of the back's, at most
 constexpr double OUTSIDE = 200, INSIDE = 150;        // from the edge of the stage, design units
+constexpr double ABOVE_BOTTOM = 480;                 // the call to tap, above the boosters of a level
 } // namespace
 
 PopUpDialog::PopUpDialog(std::string text, bool isBig, Ref<DisplayObject> icon)
@@ -178,8 +179,10 @@ PopUpDialog& PopUpDialog::createTapToContinue() {
     disableAutoHide();
     createBlackImage();
     const Main& main = Main::instance();
-    const auto text = TextUtil::createTxt(getText("tap_to_continue"), {}, {.size = 52, .vertical = "center"});
-    text->setPosition(main.stageWidth() / 2, main.stageHeight() - adaptSize(240) - DeviceInfo::safeZoneBottom() -
+    const auto text =
+        TextUtil::createTxt(getText("tap_to_continue"), {}, {.size = 96, .maxWidth = 1300, .vertical = "center"});
+    text->setPosition(main.stageWidth() / 2, main.stageHeight() - adaptSize(ABOVE_BOTTOM) -
+                                                 DeviceInfo::safeZoneBottom() -
                                                  (DeviceUtils::isBanner ? bannerHeight() : 0));
     content()->addChild(text, 1);
     _hideButton = ButtonUtil::createInvisibleButton(Action<>::of<&PopUpDialog::hide>(this));
@@ -222,7 +225,8 @@ void PopUpDialog::showSlided(const std::string& align) {
     const bool hasNotch = DeviceInfo::isiPhoneX();
     if (align == "top")
         showCustom({x, -adaptSize(OUTSIDE)}, 1, 1,
-                   Point{x, adaptSize(INSIDE) + (hasNotch ? DeviceInfo::safeZoneTop() : 0)});
+                   Point{x, adaptSize(INSIDE + app().screens().currentScreen()->topPanelHeight()) +
+                                (hasNotch ? DeviceInfo::safeZoneTop() : 0)});
     else if (align == "bottom")
         showCustom({x, main.stageHeight() + adaptSize(OUTSIDE)}, 1, 1,
                    Point{x, main.stageHeight() - adaptSize(INSIDE) - (hasNotch ? DeviceInfo::safeZoneBottom() : 0)});
