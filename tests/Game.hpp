@@ -3,9 +3,11 @@
 // The whole game, played by the driver's commands in a player's folder of its own.
 
 #include "GameFolder.hpp"
+#include "app/Application.hpp"
 #include "app/Launch.hpp"
 #include "driver/Driver.hpp"
 #include "platform/files/TemporaryFolder.hpp"
+#include "player/AppData.hpp"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -47,6 +49,7 @@ struct GameTest : testing::Test {
         start();
         play("until screen MainMenu");
         if (!play("alerts")["alerts"].empty()) play("answer 0");
+        app().data().lastSmartDailyBonusDate = TimeUtils::now(); // today's doesn't come between
     }
     std::string screen() { // empty between two
         const Json name = play("state")["screen"];

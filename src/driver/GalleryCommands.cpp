@@ -5,6 +5,7 @@
 #include "driver/Driver.hpp"
 #include "framework/ImageUtil.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
+#include "map/SmartDailyBonusDialog.hpp"
 #include "play/CompleteDialog.hpp"
 #include "play/DefeatDialog.hpp"
 #include "play/GameLocation.hpp"
@@ -152,6 +153,8 @@ const std::map<std::string, Open>& gallery() {
     all["BatchDialog"] = [add] {
         for (const Good& good : Goods::all()) add(make<BatchDialog>(Reward{good.id, 3}));
     };
+    for (int day = 1; day <= 7; ++day)
+        all["SmartDailyBonusDialog " + std::to_string(day)] = [add, day] { add(make<SmartDailyBonusDialog>(day)); };
     for (const char* icon : {"NoInternetPopupIconMc", "ErrorMailSendPopupIconMc", "MailSendPopupIconMc",
                              "facebPopupIconMc", "facebPopupIcon2Mc", "purchasePopupIconMc"})
         all[std::string("OKInfoDialog ") + icon] = [add, icon] {

@@ -2,11 +2,20 @@
 
 #include "app/Application.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
+#include "map/SmartDailyBonusDialog.hpp"
 #include "play/PreLevelDialog.hpp"
 #include "player/AppData.hpp"
+#include "player/SmartDailyBonus.hpp"
 #include "screens/Screen.hpp"
 
 void LevelPackDialogPriorityResolver::onMake() {
+    join(Entry::smartDailyBonus, [this] {
+        const int day = SmartDailyBonus::dueDay();
+        if (!day) return false;
+        open(make<SmartDailyBonusDialog>(day));
+        SmartDailyBonus::take(day); // the counters still show what was there
+        return true;
+    });
     join(Entry::finalLevel, [this] { return _arrival.isFinalLevel && open(make<AllLevelsDoneDialog>()); });
     join(Entry::preLevel, [this] {
         return open(make<PreLevelDialog>(
