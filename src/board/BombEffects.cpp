@@ -15,7 +15,7 @@ using std::numbers::pi;
 
 namespace {
 
-constexpr double ALONE = 3.5, PAIRED = 5.5, WHOLE_BOARD = 12; // how far shock waves run, in cells
+constexpr double ALONE = 3.5, PAIRED = 5.5, WHOLE_BOARD = 9; // how far shock waves run, in cells
 
 } // namespace
 

@@ -107,6 +107,27 @@ TEST(Turn, FingerThatCameEarlyCountsOnceTheBoardRests) {
     EXPECT_TRUE(game.board.isAtRest());
 }
 
+TEST(Turn, TilesAreAnnouncedBeforeTheyFall) {
+    struct Falls : PlayedBoard {
+        using PlayedBoard::PlayedBoard;
+        void tileLoosens(const Tile& tile) override { loosened.push_back({tile.id, board.now() + Times::LOOSE}); }
+        void tileFalls(const Tile& tile, Cell from) override {
+            if (from.i < 2) fallen.push_back({tile.id, board.now()});
+        }
+        std::vector<std::pair<int, int>> loosened, fallen; // tile, step
+    };
+    Falls game(quiet("5 6 1 16\n"
+                     "1 2+1 7 3\n"
+                     "3 3 4 6\n"
+                     "2 1 3 5\n"));
+    game.rest();
+    EXPECT_TRUE(game.swap({3, 2}, {2, 2}));
+    std::sort(game.loosened.begin(), game.loosened.end());
+    game.fallen.resize(4); // what has come later falls, too
+    std::sort(game.fallen.begin(), game.fallen.end());
+    EXPECT_EQ(game.loosened, game.fallen);
+}
+
 TEST(Turn, SpecialTileStandsWhereTheTileWasMoved) {
     PlayedBoard game(quiet("5 6 1 2 4\n"
                            "1 3 7 5 3\n"
