@@ -31,6 +31,7 @@
 #include "services/Banner.hpp"
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
+#include "services/PushNotificationsManager.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
@@ -98,6 +99,7 @@ void Application::onMake() {
     start<Absence>();
     start<OnlineTimeManager>();
     start<LocalNotificationManager>();
+    start<PushNotificationsManager>();
     main.errors().start();
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });

@@ -37,6 +37,13 @@ void setNow(std::function<Date()> source) {
     nowSource = std::move(source);
 }
 
+Date addDays(Date date, int days) {
+    std::tm t = local(date);
+    t.tm_mday += days;
+    t.tm_isdst = -1;
+    return Date(std::mktime(&t)) * 1000 + date % 1000;
+}
+
 int getDaysBetween(Date d1, Date d2) {
     return int(std::floor(double(midnight(d2) - midnight(d1)) / DAY + 0.5));
 }

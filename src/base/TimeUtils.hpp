@@ -20,6 +20,7 @@ constexpr Date NEVER = 2010; // what the save file holds for a date that has not
 Date now();
 void setNow(std::function<Date()> source); // null: the system's
 
+Date addDays(Date date, int days); // at the same time of day, also when summer time begins or ends
 // Calendar days from d1 to d2, whatever the hour; negative when d2 is the earlier day.
 int getDaysBetween(Date d1, Date d2);
 // Year, month and day of the month are compared each on its own, so 10 February is followed by 15 January, too.

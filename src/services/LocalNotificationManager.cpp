@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "framework/Language.hpp"
 #include "platform/services/Services.hpp"
+#include "services/PushNotificationsManager.hpp"
 
 namespace {
 
@@ -26,7 +27,7 @@ void LocalNotificationManager::refresh() {
     notifications.cancelAll();
     int id = FIRST_ID;
     for (const auto& reminder : REMINDERS)
-        notifications.schedule({id++, TimeUtils::now() + Date(reminder.day) * TimeUtils::DAY,
+        notifications.schedule({id++, TimeUtils::addDays(TimeUtils::now(), reminder.day),
                                 Language::getText("local_notif_title"),
                                 Language::getText("local_notif_" + std::to_string(reminder.text))});
 }
@@ -35,4 +36,5 @@ void LocalNotificationManager::tryToAskNotificationsAuthorisation() {
     Notifications& notifications = *Main::instance().services().notifications;
     if (notifications.isSupported() && notifications.permission() == Permission::undecided)
         notifications.askPermission();
+    app().get<PushNotificationsManager>().registerForNotifications();
 }

@@ -6,7 +6,7 @@
 
 class LocalNotificationManager : public Object {
 public:
-    void tryToAskNotificationsAuthorisation(); // while the player has neither allowed nor refused it
+    void tryToAskNotificationsAuthorisation(); // also for messages, while the player has neither allowed nor refused it
 
 private:
     void onMake() override;

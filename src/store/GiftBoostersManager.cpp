@@ -1,11 +1,21 @@
 #include "store/GiftBoostersManager.hpp"
 
 #include "app/Application.hpp"
+#include "cloud/Locations.hpp"
+#include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"
 #include "ui/InfoDialogs.hpp"
 
 void GiftBoostersManager::onMake() {
     app().screens().onGateDestroyed.addListener<&GiftBoostersManager::showNext>(this);
+}
+
+// Diamonds speak for themselves: the counter has them.
+void GiftBoostersManager::setGiftFromPush(const std::string& rewardName, int amount) {
+    const Good* good = Goods::find(&Good::pushName, rewardName);
+    if (!good) return;
+    app().bonusesBank().grant({{good->id, amount}}, {Economy::GOT, Locations::getLocation()});
+    if (good->id != DiamondId) rewardUserWithBonus({{good->id, amount}});
 }
 
 void GiftBoostersManager::rewardUserWithBonus(const Rewards& gifts, std::optional<std::string> message) {

@@ -7,11 +7,13 @@
 #include "player/Goods.hpp"
 
 #include <optional>
+#include <string>
 
 class Dialog;
 
 class GiftBoostersManager : public Object {
 public:
+    void setGiftFromPush(const std::string& rewardName, int amount); // into the player's hands; unknown ones are none
     void rewardUserWithBonus(const Rewards& gifts, std::optional<std::string> message = {});
 
 private:

@@ -7,6 +7,7 @@
 #include "menu/MainMenu.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
+#include "services/LocalNotificationManager.hpp"
 
 struct PlayTest : GameTest {};
 
@@ -149,6 +150,36 @@ TEST_F(PlayTest, AbsentPlayersAreRemindedInTheirLanguage) {
     EXPECT_EQ(planned[9]["id"], 909);
     EXPECT_NEAR(double(planned[0]["date"]), double(TimeUtils::now() + TimeUtils::DAY), 2000);
     EXPECT_EQ(planned[1]["text"], Language::getTextByLanguage("local_notif_2", 1));
+}
+
+TEST_F(PlayTest, AMessageThatThePlayerOpensMayBringAGift) {
+    startAndAccept();
+    const auto owned = [&] {
+        const Json now = saved();
+        return std::array{now["diamondCount"].get<int>(), now["mittenCount"].get<int>()};
+    };
+    const auto [diamonds, mittens] = owned();
+    for (const char* nothing :
+         {R"(null)", R"("mitten")", R"({"rewardItem": "mitten"})", R"({"rewardItem": "mitten", "rewardAmount": "3"})",
+          R"({"rewardItem": "mitten", "rewardAmount": 0})", R"({"rewardItem": "mitten", "rewardAmount": 1.5})",
+          R"({"rewardItem": "mitten", "rewardAmount": 4294967299})", R"({"rewardItem": "hat", "rewardAmount": 3})"}) {
+        play(std::string(R"(service push {"select": )") + nothing + "}");
+        play("run 0.1");
+        EXPECT_EQ(owned(), (std::array{diamonds, mittens})) << nothing;
+        EXPECT_TRUE(play("state")["dialogs"].empty()) << nothing;
+    }
+    play(R"(service push {"select": {"rewardItem": "diamond", "rewardAmount": 5}})");
+    play(R"(service push {"select": {"rewardItem": "mitten", "rewardAmount": 3}})");
+    play("until dialog BatchDialog");
+    EXPECT_EQ(owned(), (std::array{diamonds + 5, mittens + 3}));
+}
+
+TEST_F(PlayTest, RegistersForMessagesOnceThePlayerAllowsThem) {
+    startAndAccept();
+    play(R"(service push {"permission": "undecided", "ask": "granted", "token": "T1"})");
+    app().get<LocalNotificationManager>().tryToAskNotificationsAuthorisation();
+    play("run 0.1");
+    EXPECT_EQ(saved("ovdata_florimvostrel")["deviceToken"], "T1");
 }
 
 // Whatever comes from outside at whatever moment, the game goes on.
