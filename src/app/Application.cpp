@@ -33,6 +33,7 @@
 #include "services/PrivacyManager.hpp"
 #include "services/PushNotificationsManager.hpp"
 #include "services/RIZizuzuRever.hpp"
+#include "settings/AccountDeletionManager.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/GiftBoostersManager.hpp"
@@ -98,6 +99,7 @@ void Application::onMake() {
     start<GiftBoostersManager>();
     start<Absence>();
     start<OnlineTimeManager>();
+    start<AccountDeletionManager>();
     start<LocalNotificationManager>();
     start<PushNotificationsManager>();
     main.errors().start();

@@ -244,7 +244,10 @@ void ParseDB::saveAccountDeletionRequest(Object* owner, const std::string& objec
              {"deletedAccount", state.deletedAccount}};
     if (!objectId.empty())
         return Parse::Put(owner, "AccountDeletion", objectId, row,
-                          [objectId, then](const json* reply) { then(reply ? &objectId : nullptr); });
+                          [this, owner = Link<Object>(owner), objectId, state, then](const json* reply) {
+                              if (reply) return then(&objectId);
+                              saveAccountDeletionRequest(owner.get(), "", state, then); // the row may be gone
+                          });
     row["playerId"] = ownPlayer();
     row["deviceId"] = pointerTo("Device", app().data().deviceId);
     row["version"] = Config::CONFIG.version;

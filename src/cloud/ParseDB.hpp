@@ -47,9 +47,9 @@ public:
     void sendConsent(bool isAccepted);
     void sendConsents();
 
-    // A request to delete the account; a new one without an id. Answers the id.
+    // A request to delete the account; a new one without an id, or when its row is gone. Answers the id.
     struct DeletionState {
-        bool askedDeletion, canceledDeletion, deletedAccount;
+        bool askedDeletion = true, canceledDeletion = false, deletedAccount = false;
     };
     void saveAccountDeletionRequest(Object* owner, const std::string& objectId, DeletionState state,
                                     std::function<void(const std::string* objectId)> then);

@@ -9,35 +9,42 @@
 #include "screens/GameBlocker.hpp"
 #include "services/Banner.hpp"
 #include "services/RIZizuzuRever.hpp"
+#include "settings/AccountDeletionLocalData.hpp"
 
 void PlayerEraseManager::deleteUserAccount() {
     if (std::exchange(_isBusy, true)) return;
     const std::string player = app().data().playerId;
-    if (!Parse::hasServer() || player.empty()) return end(true); // all there is lies here
+    if (!Parse::hasServer() || player.empty()) return closeRequest(); // all there is lies here
     auto& db = app().get<ParseDB>();
     db.removeAllDataFromParseClass(this, "Device", [this, &db, player](bool isRemoved) {
         if (!isRemoved) return end(false);
-        db.removePlayer(this, player, player, [this](bool isPlayerRemoved) { end(isPlayerRemoved); });
+        db.removePlayer(this, player, player,
+                        [this](bool isPlayerRemoved) { isPlayerRemoved ? closeRequest() : end(false); });
     });
 }
 
-void PlayerEraseManager::end(bool isRemoved) {
-    _isBusy = false;
-    if (isRemoved) clearProgress();
-    app().get<GameBlocker>().destroyBlock();
-    completed.dispatch(isRemoved);
+// The last that the server hears of the player. They are gone there, whether it arrives or not.
+void PlayerEraseManager::closeRequest() {
+    const auto& request = app().data().accountDeletionLocalData;
+    if (!request) return forget();
+    app().get<ParseDB>().saveAccountDeletionRequest(this, request->parseObjectId, {.deletedAccount = true},
+                                                    [this](auto) { forget(); });
 }
 
-void PlayerEraseManager::clearProgress() {
+void PlayerEraseManager::forget() {
     AppData& data = app().data();
-    data.playerId.clear();
-    data.deviceId.clear();
-    data.wasAnyPurchase = false;
-    data.maxDoneLevel = 0;
-    data.scores.assign(AppData::LEVEL_COUNT, 0);
-    data.stars.assign(AppData::LEVEL_COUNT, 0);
+    data.clear();
+    data.deviceToken.clear();
+    data.installDateTime.clear();
     Config::CONFIG.paid = false;
     Banner::show();
     app().get<RIZizuzuRever>().clearSavedData();
     ExternalConfig::setRemoteConfig();
+    end(true);
+}
+
+void PlayerEraseManager::end(bool isRemoved) {
+    _isBusy = false;
+    app().get<GameBlocker>().destroyBlock();
+    completed.dispatch(isRemoved);
 }

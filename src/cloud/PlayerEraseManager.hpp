@@ -1,20 +1,21 @@
 #pragma once
 
-// Removes the player from the makers' server, and then their progress here. It stops at the first removal that fails: nothing
-// here is touched then, and it can be tried again.
+// Forgets the player, on the makers' server and then here. It stops at the first removal that fails: nothing here is touched
+// then, and it can be tried again.
 
 #include "base/EventSender.hpp"
 
 class PlayerEraseManager : public Object {
 public:
-    void deleteUserAccount(); // the caller saves the game afterwards
+    void deleteUserAccount();
     bool isBusy() const { return _isBusy; }
 
-    EventSender<PlayerEraseManager, bool> completed{this}; // whether all is removed
+    EventSender<PlayerEraseManager, bool> completed{this}; // whether nothing is left
 
 private:
     void end(bool isRemoved);
-    void clearProgress();
+    void closeRequest();
+    void forget();
 
     bool _isBusy = false;
 };

@@ -14,6 +14,8 @@
 #include "play/PreLevelDialog.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
+#include "settings/AccountDeletionManager.hpp"
+#include "settings/ClearProgressConfirmDialog.hpp"
 #include "settings/SettingsDialog.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
@@ -172,6 +174,9 @@ const std::map<std::string, Open>& gallery() {
             add(make<PreLevelDialog>(PreLevelData{.levelNum = level, .dialogParent = PreLevelData::LEVEL_PACK}));
         };
     all["SettingsDialog"] = [add] { add(make<SettingsDialog>()); };
+    all["ClearProgressConfirmDialog"] = [add] { add(make<ClearProgressConfirmDialog>()); };
+    all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };
+    all["AccountDeletionConfirmDialog"] = [add] { add(make<AccountDeletionConfirmDialog>()); };
     all["AllLevelsDoneDialog"] = [add] { add(make<AllLevelsDoneDialog>()); };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(

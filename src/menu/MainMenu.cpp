@@ -10,6 +10,7 @@
 #include "screens/Ways.hpp"
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
+#include "settings/AccountDeletionManager.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -42,12 +43,17 @@ void MainMenu::add() {
     app().mus().playLoop("MenuMelodyS");
     app().get<PrivacyManager>().acceptedPPEvent.addListener<&MainMenu::onPolicyAccepted>(this);
     if (app().get<PrivacyManager>().isPolicyAccepted()) onPolicyAccepted();
+    app().screens().onGateDestroyed.listenOnce<&MainMenu::greet>(this);
 }
 
 void MainMenu::onPolicyAccepted() {
     _isUILocked = false;
     if (app().data().savedSessionsCount >= 2)
         app().get<LocalNotificationManager>().tryToAskNotificationsAuthorisation();
+}
+
+void MainMenu::greet() {
+    if (app().get<PrivacyManager>().isPolicyAccepted()) app().get<AccountDeletionManager>().resume();
 }
 
 void MainMenu::onResize() {

@@ -19,6 +19,7 @@ private:
     void createBackGround() override;
     void createButtons();
     void onPolicyAccepted();
+    void greet(); // with what can't wait until the map
     void onPlay();
     void onStory();
 

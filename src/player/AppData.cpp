@@ -8,6 +8,7 @@
 #include "framework/Language.hpp"
 #include "platform/files/Records.hpp"
 #include "services/RateUsData.hpp"
+#include "settings/AccountDeletionLocalData.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 
 #include <numeric>
@@ -34,7 +35,7 @@ void raise(int& value, int to) {
 } // namespace
 
 struct AppData::FeatureData {
-    nlohmann::json accountDeletionLocalData;
+    std::optional<AccountDeletionLocalData> accountDeletionLocalData;
     std::vector<PushSaleConfig> iapPushData;
     std::vector<ConsentRecord> consentDataRecordedOffline;
     std::vector<ErrorRecord> localErrorsVector;
@@ -230,6 +231,17 @@ void AppData::clear() {
     fields().clear(*this);
     FeatureData::fields().clear(*_featureData);
     _record.values["lastUpdateVersionSkipped"] = 0;
+    write();
+}
+
+void AppData::clearProgress() {
+    maxDoneLevel = 0;
+    scores.assign(LEVEL_COUNT, 0);
+    stars.assign(LEVEL_COUNT, 0);
+    friendsBehindYouIds.clear();
+    lastDailyBonusDate = lastSmartDailyBonusDate = NEVER;
+    smartDailyBonusIndex = 0;
+    levelUp.data = nullptr;
     write();
 }
 

@@ -8,6 +8,7 @@
 
 #include <nlohmann/json_fwd.hpp>
 
+struct AccountDeletionLocalData;
 struct ChestEventSavableData;
 struct ConsentRecord;
 struct ErrorRecord;
@@ -33,6 +34,7 @@ public:
     void write();           // what has changed until the end of the step; the game doesn't wait for the disk
     bool writeNow();        // waits for it: false when it refuses
     void clear();           // erases the player's game; sound, music and the times of some prompts stay
+    void clearProgress();   // back to the first level; what the player owns stays
 
     // Results of a level. Each raises what is better than before; those of events have numbers beyond the map's.
     bool writeWin(int levelNum, int score, int starCount); // whether it was the first one
@@ -100,8 +102,8 @@ public:
 
     // Privacy
     bool PRIVACY_wasCheckedForGDPRRegion, PRIVACY_isUserInsideGDPRRegion;
-    std::vector<ConsentRecord>& consentDataRecordedOffline; // answers that the server doesn't know
-    nlohmann::json& accountDeletionLocalData;               // a pending request
+    std::vector<ConsentRecord>& consentDataRecordedOffline;            // answers that the server doesn't know
+    std::optional<AccountDeletionLocalData>& accountDeletionLocalData; // none: never asked for
 
     // Settings
     int currLangNum() const { return _currLangNum; }

@@ -4,6 +4,10 @@
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
+#include "settings/AccountDeletionManager.hpp"
+#include "settings/ClearProgressConfirmDialog.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/DialogTitleCreator.hpp"
 #include "ui/LanguageButtons.hpp"
 #include "ui/Shade.hpp"
@@ -12,13 +16,14 @@
 namespace { // design units
 constexpr Point SOUND{234, 404}, MUSIC{504, 404}, LANGUAGE{774, 404};
 constexpr double CAPTION_ABOVE = 154; // its button
-constexpr double POP_TIME = 0.3;      // seconds
+constexpr int BUTTON_WIDTH = 680, BUTTON_TEXT_WIDTH = 560;
+constexpr double POP_TIME = 0.3; // seconds
 constexpr double SHADE_ALPHA = 0.8, SMALL = 0.7;
 } // namespace
 
 void SettingsDialog::onMake() {
     Dialog::onMake();
-    setSize(1008, 700);
+    setSize(1008, 1080);
     createBlackBack();
     createDialog();
     createControls();
@@ -38,6 +43,17 @@ void SettingsDialog::createControls() {
     _sounds = make<SoundsIndicators>(*_panel, SOUND, MUSIC);
     const auto language = addButton("language", LANGUAGE, make<LanguageButton>(std::nullopt));
     language->selectedEvent.addListener<&SettingsDialog::openLanguages>(this);
+    const auto textButton = [this](const char* textId, double y, int color, auto onTouched) {
+        addButton(textId, {504, y}, {.color = color, .maxTextWidth = BUTTON_TEXT_WIDTH, .width = BUTTON_WIDTH},
+                  Action<>(this, [onTouched] {
+                      app().snd().playSound("ClickS");
+                      onTouched();
+                  }));
+    };
+    textButton("contact_support_problem5_mail", 680, ButtonImagesData::BLUE,
+               [] { app().get<AccountDeletionManager>().askForDeletion(); });
+    textButton("clear_progress", 870, ButtonImagesData::RED,
+               [] { app().screens().currentScreen()->addDialog(make<ClearProgressConfirmDialog>()); });
     createCloseButton();
 }
 

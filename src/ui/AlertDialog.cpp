@@ -33,8 +33,7 @@ void AlertDialog::onMake() {
             addPart(make<TexturedButton>(std::nullopt, _alert.buttons[i], style, onTouched), {WIDTH / 2, y});
         if (isFirst) tweenLive(button);
     }
-    adaptDialogSize(); // the back key stays with the screen: it may leave the game, but not the question
-    tweenDialog();
+    present({}); // the back key may leave the game, but not the question
 }
 
 void AlertDialog::press(int button) {

@@ -177,7 +177,7 @@ Ref<TouchButton> Dialog::addOkButton(Point place, Action<> onTouched) {
 void Dialog::present(Action<> onBackKey, double extraSize1, double extraSize2) {
     adaptDialogSize(extraSize1, extraSize2);
     tweenDialog();
-    app().get<BackKey>().addBackButtonCurrentAction(std::move(onBackKey));
+    if (onBackKey) app().get<BackKey>().addBackButtonCurrentAction(std::move(onBackKey));
 }
 
 void Dialog::tweenDialog() {

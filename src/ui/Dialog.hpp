@@ -82,7 +82,8 @@ protected:
         return _panel->addChild(part);
     }
 
-    // The last step of building: puts the panel in its place, lets it slide in and answers the back key.
+    // The last step of building: puts the panel in its place, lets it slide in and answers the back key; without an action
+    // that passes it by.
     // The extra room, in stage units, is for what hangs below the panel: the first grows with it, the second doesn't.
     void present(Action<> onBackKey, double extraSize1 = 0, double extraSize2 = 0);
     virtual void adaptDialogSize(double extraSize1 = 0, double extraSize2 = 0);

@@ -25,7 +25,7 @@ struct CloudTest : GameTest {
         backend.takeRequests();
     }
 
-    ~CloudTest() override { EXPECT_EQ(backend.refused(), std::vector<std::string>()); }
+    ~CloudTest() override { EXPECT_EQ(backend.refused(), wantedRefusals); }
 
     // Another install on the same phone: what is known of it and the accepted policy, but no game.
     void install(const std::string& name) {
@@ -59,5 +59,6 @@ struct CloudTest : GameTest {
     }
 
     Backend backend;
+    std::vector<std::string> wantedRefusals;
     std::string asked; // for a new player, without what every start asks
 };

@@ -8,6 +8,7 @@
 #include "platform/display/TextField.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
@@ -211,7 +212,12 @@ TEST_F(DialogsTest, TenThousandTapsAndBackKeysDoNoHarm) {
     const std::vector<std::string> names = play("gallery")["names"];
     Random random(11);
     const auto settle = [&] {
-        play("run 12"); // pop-ups and shows end by themselves
+        play("run 12");                                  // pop-ups and shows end by themselves
+        if (screen().name() != ScreenNames::MAIN_MENU) { // some taps lead into a level
+            Ways::toMenu();
+            play("until screen MainMenu");
+            play("run 1");
+        }
         while (open()) {
             screen().dialogs().back()->startDestroy();
             play("run 0.7");

@@ -1,0 +1,141 @@
+#include "settings/AccountDeletionManager.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "cloud/OnlineTimeManager.hpp"
+#include "cloud/Parse.hpp"
+#include "cloud/PlayerEraseManager.hpp"
+#include "platform/services/Services.hpp"
+#include "player/AppData.hpp"
+#include "screens/GameBlocker.hpp"
+#include "screens/ScreenManager.hpp"
+#include "settings/AccountDeletionLocalData.hpp"
+#include "ui/AlertDialog.hpp"
+
+namespace {
+
+constexpr int DAYS_BEFORE_CLEAR_DATA = 15;
+constexpr double LONGEST_WAIT = 7; // seconds for the server's time
+
+using Question = AccountDeletionInfoDialog::Content;
+constexpr Question INFORMATION{"account_deletion_title",
+                               {"account_deletion_desc1", "account_deletion_desc2", "account_deletion_desc3"},
+                               "play_on_for",
+                               true};
+constexpr Question REQUEST{"account_deletion_title",
+                           {"account_deletion_desc4", "account_deletion_desc5", "account_deletion_desc6"},
+                           "account_deletion_btn_delete",
+                           true};
+constexpr Question RESTART{
+    "account_deletion_information_title",
+    {"account_deletion_information_desc1", "account_deletion_information_desc2", "account_deletion_information_desc3"},
+    "account_deletion_btn_delete"};
+
+void show(Owned<Dialog> dialog) {
+    app().screens().currentScreen()->addDialog(std::move(dialog));
+}
+
+Owned<Dialog> noConnection() {
+    return make<OKInfoDialog>(getText("no_internet"), "NoInternetPopupIconMc");
+}
+
+AccountDeletionLocalData& request() {
+    auto& data = app().data().accountDeletionLocalData;
+    return data ? *data : data.emplace();
+}
+
+} // namespace
+
+void AccountDeletionManager::onMake() {
+    app().get<OnlineTimeManager>().onTimeReceivedEvent.addListener(this, [this] {
+        if (_wait) decide();
+    });
+}
+
+void AccountDeletionManager::onDestroy() {
+    _eraser.reset();
+}
+
+void AccountDeletionManager::ask(const AccountDeletionInfoDialog::Content& question, Step onAction, Step onCancel) {
+    auto dialog = make<AccountDeletionInfoDialog>(question);
+    dialog->actionButtonClicked.addListener(this, [this, onAction] { (this->*onAction)(); });
+    if (onCancel) dialog->cancelButtonClicked.addListener(this, [this, onCancel] { (this->*onCancel)(); });
+    show(std::move(dialog));
+}
+
+void AccountDeletionManager::askForDeletion() {
+    ask(INFORMATION, &AccountDeletionManager::askAgain);
+}
+void AccountDeletionManager::askAgain() {
+    ask(REQUEST, &AccountDeletionManager::sendDeletionRequest);
+}
+
+void AccountDeletionManager::sendDeletionRequest() {
+    tellServer("", {}, [this](bool hasArrived) {
+        if (!hasArrived) return show(noConnection());
+        request().requestTimestamp = app().get<OnlineTimeManager>().getTimeNow();
+        app().data().write();
+        endAfter(make<AccountDeletionConfirmDialog>());
+    });
+}
+
+// The device's clock may be wrong, and what is deleted doesn't come back: the server's counts, if it can be had.
+void AccountDeletionManager::resume() {
+    if (!app().data().accountDeletionLocalData || !request().requestTimestamp) return;
+    if (!Parse::hasServer() || app().get<OnlineTimeManager>().isOnlineTimeReceived()) return decide();
+    app().get<GameBlocker>().createBlock(false);
+    _wait = addDelayedCall(LONGEST_WAIT, [this] { decide(); });
+}
+
+void AccountDeletionManager::decide() {
+    if (_wait) _wait->destroy();
+    app().get<GameBlocker>().destroyBlock();
+    const Date now = app().get<OnlineTimeManager>().getTimeNow();
+    if (TimeUtils::getDaysBetween(*request().requestTimestamp, now) >= DAYS_BEFORE_CLEAR_DATA)
+        deleteAccountCompletely();
+    else
+        ask(RESTART, &AccountDeletionManager::quit, &AccountDeletionManager::discardDeletionRequest);
+}
+
+void AccountDeletionManager::discardDeletionRequest() {
+    tellServer(request().parseObjectId, {.canceledDeletion = true}, [this](bool hasArrived) {
+        if (!hasArrived) return endAfter(noConnection());
+        request().requestTimestamp.reset();
+        app().data().write();
+    });
+}
+
+void AccountDeletionManager::deleteAccountCompletely() {
+    const Alert news{
+        getText("account_deletion_data_title"), getText("account_deletion_data_desc"), {getText("BTN_OK")}};
+    app().get<GameBlocker>().createBlock(false);
+    _eraser = make<PlayerEraseManager>();
+    _eraser->completed.addListener(this, [this, news](PlayerEraseManager*, bool isErased) {
+        _accountDeleted = isErased;
+        if (!isErased) return endAfter(noConnection()); // it stays due
+        auto farewell = make<AlertDialog>(news);
+        farewell->answerEvent.addListener<&AccountDeletionManager::quit>(this);
+        show(std::move(farewell));
+    });
+    _eraser->deleteUserAccount();
+}
+
+void AccountDeletionManager::tellServer(const std::string& rowId, ParseDB::DeletionState state,
+                                        std::function<void(bool)> then) {
+    if (!Parse::hasServer()) return then(true); // the request concerns only what lies here
+    app().get<GameBlocker>().createBlock(false);
+    app().get<ParseDB>().saveAccountDeletionRequest(this, rowId, state, [then](const std::string* objectId) {
+        app().get<GameBlocker>().destroyBlock();
+        if (objectId) request().parseObjectId = *objectId;
+        then(objectId);
+    });
+}
+
+void AccountDeletionManager::endAfter(Owned<Dialog> lastWords) {
+    lastWords->removeEvent.addListener<&AccountDeletionManager::quit>(this);
+    show(std::move(lastWords));
+}
+
+void AccountDeletionManager::quit() {
+    Main::instance().services().state->quit();
+}

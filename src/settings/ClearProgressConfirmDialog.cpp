@@ -1,0 +1,33 @@
+#include "settings/ClearProgressConfirmDialog.hpp"
+
+#include "app/Application.hpp"
+#include "cloud/CloudManager.hpp"
+#include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
+#include "screens/Ways.hpp"
+#include "sound/SoundManager.hpp"
+
+namespace {
+
+constexpr int LEAST_DIAMONDS = 30, LEAST_BOOSTERS = 2;
+
+void clearProgress() {
+    AppData& data = app().data();
+    data.setDelayedOnlineClearData(true); // the server follows with the next sync that gets through
+    data.clearProgress();
+    BonusesBank& bank = app().bonusesBank();
+    Rewards missing;
+    for (const Good& good : Goods::all())
+        missing.push_back({good.id, (good.id == DiamondId ? LEAST_DIAMONDS : LEAST_BOOSTERS) - bank.count(good.id)});
+    bank.grant(missing, {Economy::GOT, Economy::LEVEL_MAP});
+    app().get<CloudManager>().sync();
+}
+
+} // namespace
+
+void ClearProgressConfirmDialog::onYesHandler() {
+    YesNoInfoDialog::onYesHandler();
+    app().snd().playSound("ClickS");
+    clearProgress();
+    Ways::toMenu();
+}
