@@ -49,7 +49,7 @@ bool Parse::isOpen() {
 
 void Parse::Call(Object* owner, const std::string& method, const std::string& path, const json& params, Answer answer) {
     if (!hasServer() || !(tellsNothingOfThePlayer(path) || isOpen())) {
-        if (answer) Main::instance().inbox().post(owner, [answer = std::move(answer)] { answer(nullptr); });
+        if (answer.then) Main::instance().inbox().post(owner, [then = std::move(answer.then)] { then({}); });
         return;
     }
     Request request{
@@ -62,11 +62,14 @@ void Parse::Call(Object* owner, const std::string& method, const std::string& pa
         for (auto& [name, value] : params.items())
             request.url += (request.url.find('?') == std::string::npos ? "?" : "&") + name + "=" +
                            escaped(value.is_string() ? value.get<std::string>() : textOf(value));
-    Main::instance().http().send(owner, std::move(request), [answer = std::move(answer)](const Reply& reply) {
-        if (!answer) return;
-        const json content = reply.ok() ? readJson(reply.body) : json();
-        const bool isGood = content.is_array() || (content.is_object() && !content.contains("error"));
-        answer(isGood ? &content : nullptr);
+    if (!answer.then) return Main::instance().http().send(owner, std::move(request), {});
+    request.read = [read = std::move(answer.read)](const std::string& body) -> std::any {
+        const json reply = readJson(body);
+        const bool isGood = reply.is_array() || (reply.is_object() && !reply.contains("error"));
+        return !isGood ? std::any() : read ? read(reply) : std::any(true);
+    };
+    Main::instance().http().send(owner, std::move(request), [then = std::move(answer.then)](const Reply& reply) {
+        then(reply.ok() ? reply.content : std::any());
     });
 }
 
@@ -94,10 +97,11 @@ void Parse::Code(Object* owner, const std::string& function, const json& params,
 
 void Parse::RequestConfig() {
     if (!hasServer()) return;
-    Call(&app(), "GET", "config", {}, [](const json* reply) {
-        if (reply)
-            ExternalConfig::ParseConfig(*reply);
+    const auto take = [](const std::any& reply) {
+        if (reply.has_value())
+            ExternalConfig::ParseConfig(std::any_cast<const json&>(reply));
         else if (++ExternalConfig::failures < MOST_FAILURES)
             RequestConfig();
-    });
+    };
+    Call(&app(), "GET", "config", {}, {[](const json& reply) { return std::any(reply); }, take});
 }

@@ -4,14 +4,19 @@
 
 #include "base/Object.hpp"
 
+#include <any>
 #include <functional>
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
 namespace Parse {
 
-// Null: it has failed, be it on the way or there.
-using Answer = std::function<void(const nlohmann::json* reply)>;
+struct Answer {
+    // Makes records of the reply, in a thread: a player's rows are long. Nothing when it lacks what is needed.
+    std::function<std::any(const nlohmann::json& reply)> read;
+    // Gets them. Nothing: the request has failed, be it on the way or there.
+    std::function<void(const std::any& records)> then;
+};
 
 bool hasServer();
 // The server may know of the player: there is one, and the privacy policy is accepted. Until then it only hears of errors
@@ -27,7 +32,8 @@ void Post(Object* owner, const std::string& className, const nlohmann::json& fie
 void Put(Object* owner, const std::string& className, const std::string& objectId, const nlohmann::json& fields,
          Answer answer = {});
 void Batch(Object* owner, const nlohmann::json& requests, Answer answer);
-void Code(Object* owner, const std::string& function, const nlohmann::json& params, Answer answer = {}); // there
+// Calls a function there.
+void Code(Object* owner, const std::string& function, const nlohmann::json& params, Answer answer = {});
 
 // Asks for what tunes the game from afar. A failure is repeated at once, at most four times in a run.
 void RequestConfig();

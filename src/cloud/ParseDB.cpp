@@ -35,30 +35,39 @@ void addOwner(json& fields) {
     if (!app().data().playerId.empty()) fields["playerId"] = ownPlayer();
 }
 
+template <class R> Parse::Answer answerRows(std::any (*read)(const json&), ParseDB::Found<R> then) {
+    return {read, [then = std::move(then)](const std::any& rows) {
+                then(rows.has_value() ? Rows<R>(std::any_cast<const std::vector<R>&>(rows)) : Rows<R>());
+            }};
+}
+
 // One without an id is no row: then the reply says nothing.
-template <class R> Rows<R> readRows(const json* reply, const char* member) {
-    const auto list = reply ? reply->find(member) : json::const_iterator();
-    if (!reply || list == reply->end() || !list->is_array()) return {};
-    std::vector<R> rows;
-    Stored::read(*list, rows);
+template <class R> std::any checked(std::vector<R> rows) {
     const bool areRows = std::none_of(rows.begin(), rows.end(), [](const R& row) { return row.objectId.empty(); });
-    return areRows ? Rows<R>(std::move(rows)) : Rows<R>();
+    return areRows ? std::any(std::move(rows)) : std::any();
 }
 
-template <class R> Rows<R> readNewRow(const json* reply) {
-    R row;
-    if (!reply || !Stored::read(*reply, row) || row.objectId.empty()) return {};
-    return Rows<R>({std::move(row)});
+template <class R> Parse::Answer answerFound(ParseDB::Found<R> then) { // by a query, or by a function
+    const auto read = [](const json& reply) -> std::any {
+        std::vector<R> rows;
+        const auto list = reply.find(reply.contains("results") ? "results" : "result");
+        return list != reply.end() && Stored::read(*list, rows) ? checked(std::move(rows)) : std::any();
+    };
+    return answerRows<R>(read, std::move(then));
 }
 
-template <class R> Parse::Answer answerRows(const char* member, ParseDB::Found<R> then) {
-    return [member, then = std::move(then)](const json* reply) { then(readRows<R>(reply, member)); };
+template <class R> Parse::Answer answerCreated(ParseDB::Found<R> then) {
+    const auto read = [](const json& reply) -> std::any {
+        std::vector<R> rows(1);
+        return Stored::read(reply, rows[0]) ? checked(std::move(rows)) : std::any();
+    };
+    return answerRows<R>(read, std::move(then));
 }
 
 Parse::Answer answerDone(ParseDB::Done then) {
-    return [then = std::move(then)](const json* reply) {
-        if (then) then(reply);
-    };
+    return {{}, [then = std::move(then)](const std::any& reply) {
+                if (then) then(reply.has_value());
+            }};
 }
 
 json describeDevice() {
@@ -80,7 +89,7 @@ json only(const json& fields, std::initializer_list<const char*> names) {
 } // namespace
 
 void ParseDB::findPlayer(Object* owner, const std::string& objectId, Found<PlayerRecord> then) {
-    Parse::Get(owner, "Player", {{"objectId", objectId}}, {}, answerRows("results", std::move(then)));
+    Parse::Get(owner, "Player", {{"objectId", objectId}}, {}, answerFound(std::move(then)));
 }
 
 void ParseDB::createNewPlayer(Object* owner, Found<PlayerRecord> then) {
@@ -97,8 +106,7 @@ void ParseDB::createNewPlayer(Object* owner, Found<PlayerRecord> then) {
                       {"extraB2", 0},
                       {"extraB3", 0},
                       {"extraB4", 0}};
-    Parse::Post(owner, "Player", fields,
-                [then = std::move(then)](const json* reply) { then(readNewRow<PlayerRecord>(reply)); });
+    Parse::Post(owner, "Player", fields, answerCreated(std::move(then)));
 }
 
 void ParseDB::updatePlayer(json fields, Object* owner, std::function<void(const std::string*)> then) {
@@ -106,13 +114,16 @@ void ParseDB::updatePlayer(json fields, Object* owner, std::function<void(const 
     const int sessions = std::exchange(data.offlineSessionsCount, 0);
     if (!fields.contains("sessionsCount")) fields["sessionsCount"] = {{"__op", "Increment"}, {"amount", sessions}};
     if (data.PRIVACY_wasCheckedForGDPRRegion) fields["GDPR"] = data.PRIVACY_isUserInsideGDPRRegion;
-    Parse::Put(this, "Player", data.playerId, fields,
-               [sessions, owner = Link<Object>(owner), then = std::move(then)](const json* reply) {
-                   if (!reply) app().data().offlineSessionsCount += sessions;
-                   PlayerRecord changed;
-                   if (reply) Stored::read(*reply, changed);
-                   if (owner) then(reply ? &changed.updatedAt : nullptr);
-               });
+    const auto read = [](const json& reply) {
+        PlayerRecord changed;
+        Stored::read(reply, changed);
+        return std::any(changed.updatedAt);
+    };
+    const auto onAnswer = [sessions, owner = Link<Object>(owner), then = std::move(then)](const std::any& updatedAt) {
+        if (!updatedAt.has_value()) app().data().offlineSessionsCount += sessions;
+        if (owner) then(std::any_cast<std::string>(&updatedAt));
+    };
+    Parse::Put(this, "Player", data.playerId, fields, {read, onAnswer});
 }
 
 void ParseDB::updatePlayer(json fields) {
@@ -132,20 +143,19 @@ void ParseDB::removeAllDataFromParseClass(Object* owner, const std::string& clas
 void ParseDB::isDeviceIFAinDB(Object* owner, Found<DeviceRecord> then) {
     const std::string id = app().get<RIZizuzuRever>().getDeviceID();
     if (id.empty()) return then(Rows<DeviceRecord>(std::in_place));
-    Parse::Code(owner, "isDeviceIFAinDB", {{"uniqueId", id}}, answerRows("result", std::move(then)));
+    Parse::Code(owner, "isDeviceIFAinDB", {{"uniqueId", id}}, answerFound(std::move(then)));
 }
 
 void ParseDB::getDeviceCountLinkedToFb(Object* owner, Found<DeviceRecord> then) {
     const std::string& id = app().data().facebookUserId;
     if (id.empty()) return then(Rows<DeviceRecord>(std::in_place));
-    Parse::Code(owner, "getDeviceCountLinkedToFb", {{"fbId", id}}, answerRows("result", std::move(then)));
+    Parse::Code(owner, "getDeviceCountLinkedToFb", {{"fbId", id}}, answerFound(std::move(then)));
 }
 
 void ParseDB::createNewDevice(Object* owner, Found<DeviceRecord> then) {
     json fields = describeDevice();
     addOwner(fields);
-    Parse::Post(owner, "Device", fields,
-                [then = std::move(then)](const json* reply) { then(readNewRow<DeviceRecord>(reply)); });
+    Parse::Post(owner, "Device", fields, answerCreated(std::move(then)));
 }
 
 void ParseDB::updateDevice(Object* owner, Done then) {
@@ -166,7 +176,7 @@ void ParseDB::removeDevice(Object* owner, const std::string& deviceId, Done then
 
 void ParseDB::getAllCloudScoresByPlayerId(Object* owner, const std::string& playerId, Found<LevelRecord> then) {
     Parse::Get(owner, "LevelData", {{"playerId", pointerTo("Player", playerId)}}, {{"limit", ALL_LEVELS}},
-               answerRows("results", std::move(then)));
+               answerFound(std::move(then)));
 }
 
 void ParseDB::removeLevelData(const std::string& playerId) {
@@ -207,10 +217,10 @@ void ParseDB::runBatchRequests(Object* owner, const json& requests, Done then) {
     };
     const auto progress = std::make_shared<Progress>(Progress{batches.size()});
     for (const json& batch : batches)
-        Parse::Batch(owner, batch, [progress, then](const json* reply) {
-            progress->haveArrived = progress->haveArrived && reply;
-            if (--progress->left == 0) then(progress->haveArrived);
-        });
+        Parse::Batch(owner, batch, answerDone([progress, then](bool hasArrived) {
+                         progress->haveArrived = progress->haveArrived && hasArrived;
+                         if (--progress->left == 0) then(progress->haveArrived);
+                     }));
 }
 
 void ParseDB::sendConsent(bool isAccepted) {
@@ -228,13 +238,14 @@ void ParseDB::sendConsents() {
     json row = Stored::from(owed.front());
     row["playerId"] = ownPlayer();
     row["deviceId"] = pointerTo("Device", data.deviceId);
-    Parse::Post(this, "Consent", row, [this, &data, &owed](const json* reply) {
+    const auto onAnswer = [this, &data, &owed](const Rows<CloudPointer>& created) {
         _isSendingConsents = false;
-        if (!readNewRow<CloudPointer>(reply)) return;
+        if (!created) return;
         if (!owed.empty()) owed.erase(owed.begin());
         data.write();
         sendConsents();
-    });
+    };
+    Parse::Post(this, "Consent", row, answerCreated<CloudPointer>(onAnswer));
 }
 
 void ParseDB::saveAccountDeletionRequest(Object* owner, const std::string& objectId, DeletionState state,
@@ -244,17 +255,16 @@ void ParseDB::saveAccountDeletionRequest(Object* owner, const std::string& objec
              {"deletedAccount", state.deletedAccount}};
     if (!objectId.empty())
         return Parse::Put(owner, "AccountDeletion", objectId, row,
-                          [this, owner = Link<Object>(owner), objectId, state, then](const json* reply) {
-                              if (reply) return then(&objectId);
+                          answerDone([this, owner = Link<Object>(owner), objectId, state, then](bool hasArrived) {
+                              if (hasArrived) return then(&objectId);
                               saveAccountDeletionRequest(owner.get(), "", state, then); // the row may be gone
-                          });
+                          }));
     row["playerId"] = ownPlayer();
     row["deviceId"] = pointerTo("Device", app().data().deviceId);
     row["version"] = Config::CONFIG.version;
-    Parse::Post(owner, "AccountDeletion", row, [then](const json* reply) {
-        const Rows<CloudPointer> created = readNewRow<CloudPointer>(reply);
-        then(created ? &created->front().objectId : nullptr);
-    });
+    Parse::Post(owner, "AccountDeletion", row, answerCreated<CloudPointer>([then](const Rows<CloudPointer>& created) {
+                    then(created ? &created->front().objectId : nullptr);
+                }));
 }
 
 void ParseDB::registerInstallation() {
@@ -275,21 +285,27 @@ void ParseDB::registerInstallation() {
                    {"deviceToken", token},
                    {"timeZone", "Etc/GMT" + std::string(hours > 0 ? "+" : "") + std::to_string(hours)},
                    {"playerId", ownPlayer()}};
-    Parse::Call(this, "POST", "installations", row, [&data, token](const json* reply) {
-        if (!reply) return;
-        data.deviceToken = token;
-        data.write();
-    });
+    Parse::Call(this, "POST", "installations", row, answerDone([&data, token](bool hasArrived) {
+                    if (!hasArrived) return;
+                    data.deviceToken = token;
+                    data.write();
+                }));
 }
 
 void ParseDB::getTimeStamp(Object* owner, std::function<void(std::optional<Date>)> then) {
-    Parse::Code(owner, "timestamp", {}, [then = std::move(then)](const json* reply) {
-        json time = reply && reply->is_object() ? reply->value("result", json()) : json();
-        if (time.is_object()) time = time.value("iso", json()); // a date, in the server's own form
-        if (time.is_string()) return then(TimeUtils::fromIso(time.get<std::string>()));
+    const auto read = [](const json& reply) {
+        const auto result = reply.find("result");
+        if (result == reply.end()) return std::any();
+        const json& time = result->is_object() ? result->value("iso", json()) : *result; // a date in the server's form
         Date milliseconds = 0;
-        then(Stored::read(time, milliseconds) ? std::optional(milliseconds) : std::nullopt);
-    });
+        if (Stored::read(time, milliseconds)) return std::any(milliseconds);
+        const auto date = time.is_string() ? TimeUtils::fromIso(time.get<std::string>()) : std::nullopt;
+        return date ? std::any(*date) : std::any();
+    };
+    Parse::Code(owner, "timestamp", {}, {read, [then = std::move(then)](const std::any& time) {
+                                             const Date* date = std::any_cast<Date>(&time);
+                                             then(date ? std::optional(*date) : std::nullopt);
+                                         }});
 }
 
 void ParseDB::saveSimpleDataToParseClass(json fields, const std::string& className) {
@@ -307,7 +323,7 @@ void ParseDB::saveErrorData(Object* owner, const ErrorRecord& error, Done then) 
     if (const std::string where = getErrorDescription(); !where.empty()) row["description"] = where;
     for (json& value : row) // the server refuses a text with a zero in it
         if (value.is_string()) std::erase(value.get_ref<std::string&>(), '\0');
-    Parse::Post(owner, "Errors", row, [then = std::move(then)](const json* reply) {
-        if (then) then(bool(readNewRow<CloudPointer>(reply)));
-    });
+    Parse::Post(owner, "Errors", row, answerCreated<CloudPointer>([then](const Rows<CloudPointer>& created) {
+                    if (then) then(bool(created));
+                }));
 }

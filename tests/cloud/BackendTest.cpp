@@ -78,7 +78,10 @@ TEST_F(BackendTest, RepliesAreTakenUpToTheSizeOfTheirKind) {
     startAndAccept();
     const auto ask = [&](const char* path) {
         size_t count = 0;
-        Parse::Call(&app(), "GET", path, {}, [&](auto* answer) { count = answer ? (*answer)["results"].size() : 0; });
+        const auto read = [](const nlohmann::json& reply) { return std::any(reply["results"].size()); };
+        Parse::Call(&app(), "GET", path, {}, {read, [&](const std::any& size) {
+                                                  if (size.has_value()) count = std::any_cast<size_t>(size);
+                                              }});
         play("run 0.1");
         return count;
     };

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <csignal>
 #include <curl/curl.h>
+#include <future>
 #include <sstream>
 
 namespace {
@@ -45,6 +46,7 @@ struct Http::Transfer {
     Time::time_point start = Time::now();
     Time::time_point lastMove = start;
     curl_off_t moved = 0; // bytes
+    std::future<std::any> reading;
     bool isOver = false;
 };
 
@@ -127,11 +129,13 @@ void Http::finish(Transfer& transfer, std::string error) {
     if (!transfer.reply.arrived()) transfer.reply.body.clear();
     Object* owner = transfer.owner.get();
     if (!owner || !transfer.answer) return;
-    const auto tell = [answer = std::move(transfer.answer), reply = std::move(transfer.reply)] { answer(reply); };
+    std::function<void()> tell = [answer = std::move(transfer.answer), reply = std::move(transfer.reply)] {
+        answer(reply);
+    };
     if (isHeld(transfer.request))
-        _held.push_back({owner, std::move(transfer.request), tell});
+        _held.push_back({owner, std::move(transfer.request), std::move(tell)});
     else
-        _inbox.post(owner, tell);
+        _inbox.post(owner, std::move(tell));
 }
 
 bool Http::isHeld(const Request& request) const {
@@ -163,12 +167,26 @@ void Http::step() {
         const CURLcode result = message->data.result;
         Transfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-        finish(*transfer, result == CURLE_OK ? "" : curl_easy_strerror(result));
+        if (result == CURLE_OK && transfer->request.read) // at once when the system has no thread left
+            transfer->reading = std::async(std::launch::async | std::launch::deferred, transfer->request.read,
+                                           std::cref(transfer->reply.body));
+        else
+            finish(*transfer, result == CURLE_OK ? "" : curl_easy_strerror(result));
     }
     for (auto& transfer : _transfers) {
         if (transfer->isOver) continue;
         if (!transfer->owner || _network.isSwitchedOff()) {
             finish(*transfer, "no connection");
+            continue;
+        }
+        if (transfer->reading.valid()) {
+            if (transfer->reading.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) continue;
+            try {
+                transfer->reply.content = transfer->reading.get();
+                finish(*transfer, "");
+            } catch (const std::exception& error) {
+                finish(*transfer, error.what());
+            }
             continue;
         }
         curl_off_t in = 0, out = 0;
@@ -186,7 +204,11 @@ bool Http::isBusy() const {
 
 void Http::wait(double seconds) {
     step();
-    if (!isBusy()) return;
-    curl_multi_poll(_multi, nullptr, 0, int(seconds * 1000), nullptr);
+    step();
+    const auto isReading = [](auto& transfer) { return transfer->reading.valid(); };
+    if (const auto it = std::find_if(_transfers.begin(), _transfers.end(), isReading); it != _transfers.end())
+        (*it)->reading.wait_for(std::chrono::duration<double>(seconds));
+    else if (isBusy())
+        curl_multi_poll(_multi, nullptr, 0, int(seconds * 1000), nullptr);
     step();
 }

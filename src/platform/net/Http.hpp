@@ -9,6 +9,7 @@
 #include "platform/net/Network.hpp"
 #include "platform/services/Inbox.hpp"
 
+#include <any>
 #include <memory>
 #include <string>
 #include <utility>
@@ -19,15 +20,17 @@ struct Request {
     std::string url; // http or https; certificates are checked
     std::string body;
     std::vector<std::pair<std::string, std::string>> headers;
-    double idleTimeout = 10;               // seconds without a byte
-    double totalTimeout = 120;             // seconds
-    size_t largestReply = 8 * 1024 * 1024; // bytes; enough for pictures and files of levels
+    double idleTimeout = 10;                               // seconds without a byte
+    double totalTimeout = 120;                             // seconds
+    size_t largestReply = 8 * 1024 * 1024;                 // bytes; enough for pictures and files of levels
+    std::function<std::any(const std::string& body)> read; // by a thread: a long reply mustn't hold up the picture
 };
 
 struct Reply {
     int status = 0; // what the server said, also 404 and the like; 0: it never answered
     std::string body;
     std::string error; // why no reply arrived
+    std::any content;  // what the request's read() has made of it
 
     bool arrived() const { return error.empty(); }
     bool ok() const { return arrived() && status >= 200 && status < 300; }
