@@ -11,6 +11,7 @@
 #include "screens/ScreenManager.hpp"
 #include "services/Banner.hpp"
 #include "services/PrivacyManager.hpp"
+#include "store/OVPurchases.hpp"
 
 namespace {
 constexpr int LONG_ABSENCE = 5 * TimeUtils::MINUTE;
@@ -36,6 +37,7 @@ void Absence::onForeground() {
     if (Screen* screen = app().screens().currentScreen()) screen->onReturn();
     if (TimeUtils::now() - _deactivateTimeStamp >= LONG_ABSENCE) {
         Parse::RequestConfig();
+        app().get<OVPurchases>().loadProductDetails();
         if (app().get<PrivacyManager>().isPolicyAccepted()) app().get<CloudManager>().sync(true);
         ++app().data().savedSessionsCount;
     }

@@ -37,7 +37,8 @@
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/GiftBoostersManager.hpp"
-#include "store/Purchases.hpp"
+#include "store/OVPurchases.hpp"
+#include "store/PurchaseManager.hpp"
 
 namespace {
 Application* current = nullptr;
@@ -88,7 +89,8 @@ void Application::onMake() {
     start<LevelResults>();
     start<ParseDB>();
     auto& cloud = start<CloudManager>();
-    auto& purchases = start<Purchases>();
+    auto& store = start<OVPurchases>();
+    auto& purchases = start<PurchaseManager>();
     start<GameBlocker>();
     start<AppLayers>(main.root());
     auto& assets = start<CommonLoad>();
@@ -115,7 +117,10 @@ void Application::onMake() {
     ++data.savedSessionsCount;
 
     assets.loadedEvent.addListener<&Application::onGateAssetsLoaded>(this);
-    assets.loadedUIEvent.addListener(this, [] { Ways::toMenu(); });
+    assets.loadedUIEvent.addListener(this, [&store] {
+        Ways::toMenu();
+        store.initIAPStore();
+    });
     assets.loadGate();
 }
 

@@ -55,6 +55,7 @@ void CommonLoad::loadUI() {
 
 void CommonLoad::onUILoaded() {
     addFont(TextGetter::mainType, _ui->assetManager(), "ui");
+    addFont(TextUtil::AMOUNTS, _ui->assetManager(), "ui");
     addFont(TextUtil::SCORE, _ui->assetManager(), "common");
     addFont(TextUtil::WORDS, _ui->assetManager(), "common");
     loadedUIEvent.dispatch();

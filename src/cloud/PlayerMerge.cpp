@@ -8,7 +8,7 @@
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "store/GiftBoostersManager.hpp"
-#include "store/Purchases.hpp"
+#include "store/PurchaseManager.hpp"
 
 #include <nlohmann/json.hpp>
 
@@ -63,7 +63,7 @@ void mergeSessions(const PlayerRecord& player, json& news) {
 json mergePlayer(const PlayerRecord& player) {
     AppData& data = app().data();
     json news = json::object();
-    if (player.isPaid && !data.wasAnyPurchase) app().get<Purchases>().disableAds();
+    if (player.isPaid && !data.wasAnyPurchase) app().get<PurchaseManager>().disableAds();
     if (!player.isPaid && data.wasAnyPurchase) news["isPaid"] = true;
     if (!player.createdAt.empty()) data.installDateTime = player.createdAt;
     mergeProgress(player, news);

@@ -17,6 +17,7 @@
 #include "settings/AccountDeletionManager.hpp"
 #include "settings/ClearProgressConfirmDialog.hpp"
 #include "settings/SettingsDialog.hpp"
+#include "shop/DiamondsDialog.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -178,6 +179,7 @@ const std::map<std::string, Open>& gallery() {
     all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };
     all["AccountDeletionConfirmDialog"] = [add] { add(make<AccountDeletionConfirmDialog>()); };
     all["AllLevelsDoneDialog"] = [add] { add(make<AllLevelsDoneDialog>()); };
+    all["DiamondsDialog"] = [add] { add(make<DiamondsDialog>(true)); };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));

@@ -16,7 +16,7 @@
 
 namespace { // design units
 constexpr int COUNTERS_Y_POS = 18;
-constexpr double STARS_X = 20, DIAMONDS_X = 1064;
+constexpr double STARS_X = 20;
 constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138;
 constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
 } // namespace
@@ -25,7 +25,7 @@ void LevelPackUIElementsContainer::onMake() {
     createContent();
     const double y = adaptSize(COUNTERS_Y_POS) + DeviceInfo::safeZoneTop();
     createStarsCounter(y);
-    _diamondCounter = make<DiamondCounter>(Point{adaptSize(DIAMONDS_X), y}, false); // there is no shop yet
+    _diamondCounter = make<DiamondCounter>(DiamondCounter::topPlace(), true);
     app().layers().diamonds->addChild(_diamondCounter->content());
     createButtons();
 }

@@ -150,10 +150,12 @@ const Fields<AppData>& AppData::fields() {
     return fields;
 }
 
-// They outlive an erased game, since the phone and the server still know them.
+// They outlive an erased game, since the phone, its store and the server still know them.
 const Fields<AppData>& AppData::lastingFields() {
-    static const Fields<AppData> fields =
-        Fields<AppData>().add("deviceToken", &AppData::deviceToken).add("installDateTime", &AppData::installDateTime);
+    static const Fields<AppData> fields = Fields<AppData>()
+                                              .add("deviceToken", &AppData::deviceToken)
+                                              .add("installDateTime", &AppData::installDateTime)
+                                              .add("grantedPurchases", &AppData::grantedPurchases);
     return fields;
 }
 

@@ -56,6 +56,7 @@ public:
     int bomb1Count, bomb2Count, bomb3Count, mittenCount;
     bool isNewDiamonds; // the cloud keeps the balance in its newer field
     bool wasAnyPurchase;
+    std::vector<std::string> grantedPurchases; // ids of the store, until it has consumed them
     bool boughtMagicPack, boughtBrilliantPack, boughtVIPPack;
     Date lastBoostersPurchasedDate;
     bool usedPlayOn, seenDiamondTip2;

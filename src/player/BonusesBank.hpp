@@ -18,7 +18,7 @@ class AppData;
 namespace Economy {
 enum Action { SPENT = 1, BOUGHT, GOT };
 enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP = 32, KEY = 33, CONTINUE = 81 }; // and those of Goods
-enum Place { INLEVEL = 1, LEVEL_MAP = 2, PREDEFEAT = 3, DAILYBONUS = 6, BUILD_PREDEFEAT = 42 };
+enum Place { INLEVEL = 1, LEVEL_MAP = 2, PREDEFEAT = 3, DAILYBONUS = 6, SAFE = 16, BUILD_PREDEFEAT = 42 };
 
 struct Entry {
     int action;

@@ -13,7 +13,6 @@
 #include "ui/AlertDialog.hpp"
 #include "ui/PopUpDialog.hpp"
 
-#include <algorithm>
 #include <ctime>
 
 namespace {
@@ -75,6 +74,10 @@ void RIZizuzuRever::saveData() {
     _record.write();
 }
 
+bool RIZizuzuRever::saveDataNow() {
+    return _record.writeNow();
+}
+
 void RIZizuzuRever::clearSavedData() {
     _record.values = nlohmann::json::object();
     startAnew();
@@ -131,11 +134,7 @@ void RIZizuzuRever::ask() {
 void RIZizuzuRever::onAnswer(int button) {
     if (button != 1) { // reading comes first; the question stays, or is there again
         const std::string& page = button == 2 ? Config::CONFIG.terms : Config::CONFIG.policy;
-        if (page.empty() || !Main::instance().services().browser->open(page)) {
-            std::string notice = Language::getText("florim_popup_blocked_construction");
-            std::replace(notice.begin(), notice.end(), '\n', ' ');
-            PopUpDialog::create(notice)->setTimes(0.3, 2).showSlided();
-        }
+        if (page.empty() || !Main::instance().services().browser->open(page)) PopUpDialog::tellNotAvailable();
         if (_isSystemAsking) ask();
         return;
     }
@@ -150,6 +149,17 @@ void RIZizuzuRever::onAnswer(int button) {
 void RIZizuzuRever::registerAttributionEvent(const std::string& event, const std::string& value) {
     Attribution& attribution = *Main::instance().services().attribution;
     if (attribution.isSupported()) attribution.report(event, value);
+}
+
+void RIZizuzuRever::showAlert(const std::string& message, const std::string& title) {
+    const Services& services = Main::instance().services();
+    if (services.dialogs->isSupported()) {
+        services.dialogs->show(this, {title, message}, [](int) {});
+    } else if (Screen* screen = app().screens().currentScreen()) {
+        auto alert = make<AlertDialog>(Alert{title, message});
+        alert->answerEvent.addListener(alert.get(), [](AlertDialog* answered) { answered->startDestroy(); });
+        screen->addDialog(std::move(alert));
+    }
 }
 
 void RIZizuzuRever::showNativeBannerAd() {

@@ -28,11 +28,15 @@ public:
     // Remembered apart from the game; whoever changes it calls saveData().
     MobileData& saved() { return _saved; }
     void saveData();
+    bool saveDataNow();    // false when the disk refuses
     void clearSavedData(); // as for a new player, who is asked for consent again
     void setRemoteConfig(const std::optional<GeneralConfig>& config); // keeps what counts beyond this run
 
     // Tells which advertisement has brought a player how far.
     void registerAttributionEvent(const std::string& event, const std::string& value = "");
+
+    // With one button: in the system's dialog, or in one of the game's.
+    void showAlert(const std::string& message, const std::string& title);
 
     void showNativeBannerAd();
     void hideNativeBannerAd();

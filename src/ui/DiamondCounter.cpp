@@ -2,14 +2,20 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "player/BonusesBank.hpp"
+#include "screens/AppLayers.hpp"
+#include "screens/ScreenManager.hpp"
+#include "shop/DiamondsDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
 namespace {
-constexpr double DiamondsMaxWidth = 304;         // design units
+constexpr double DiamondsMaxWidth = 304; // design units
+constexpr Point TOP{1064, 18};
+constexpr double SLIDE = 0.5;                    // seconds
 constexpr double SWELL = 0.1, SETTLE = 7.0 / 30; // seconds
 constexpr double SWOLLEN = 1.19, SETTLED = 1.04;
 } // namespace
@@ -34,7 +40,8 @@ void DiamondCounter::onMake() {
         ImageUtil::scaleImage(*_plusButton->backImage, 114);
         ImageUtil::scaleImage(*_plusButton->innerImage, 74);
     }
-    app().bonusesBank().diamondChanged.addListener<&DiamondCounter::onDiamondsChanged>(this);
+    BonusesBank& bank = app().bonusesBank();
+    bank.diamondChanged.addListener(this, [this, &bank] { show(bank.diamondCount()); });
     _shown.push_back(this);
 }
 
@@ -43,23 +50,62 @@ void DiamondCounter::onDestroy() {
     View::onDestroy();
 }
 
-void DiamondCounter::showPlusButtons(bool isShown) {
-    for (DiamondCounter* counter : _shown) counter->setPlusShown(isShown);
+Point DiamondCounter::topPlace() {
+    return TOP * DeviceAdapt::multiply() + Point{0, DeviceInfo::safeZoneTop()};
+}
+
+void DiamondCounter::slideTo(Point place, Easing easing) {
+    Clock& clock = Main::instance().clock();
+    clock.removeTweens(content().get());
+    clock.tween(content().get(), SLIDE, easing).moveTo(place.x, place.y);
+}
+
+void DiamondCounter::slideIn() {
+    app().layers().diamonds->addChild(content());
+    content()->setY(-content()->height());
+    slideTo(_pos, Ease::outBack);
+}
+
+void DiamondCounter::slideOut() {
+    slideTo({_pos.x, -content()->height()}, Ease::inBack);
 }
 
 void DiamondCounter::onTouched() {
     app().snd().playSound("ClickS");
-    showDiamondDialogEvent.dispatch();
+    openShop();
 }
 
-void DiamondCounter::onDiamondsChanged() {
-    _diamondsCountText->setText(std::to_string(app().bonusesBank().diamondCount()));
+void DiamondCounter::openShop() {
+    showPlusButtons(false);
+    slideTo(topPlace(), Ease::inOut);
+    Dialog* shop = app().screens().currentScreen()->addDialog(make<DiamondsDialog>());
+    shop->removeEvent.addListener(this, [this] {
+        showPlusButtons(true);
+        slideTo(_pos, Ease::inOut);
+    });
+}
+
+std::optional<Point> DiamondCounter::landingPlace() {
+    if (_shown.empty()) return {};
+    return _shown.back()->content()->localToGlobal(_shown.back()->_diamondIcon->position());
+}
+
+void DiamondCounter::showLanded(int count) {
+    for (DiamondCounter* counter : _shown) counter->show(count);
+}
+
+void DiamondCounter::show(int count) {
+    _diamondsCountText->setText(std::to_string(count));
     TextUtil::scaleXByMaxWidth(*_diamondsCountText, DiamondsMaxWidth);
     Clock& clock = Main::instance().clock();
     clock.removeTweens(_diamondIcon.get());
     clock.tween(_diamondIcon.get(), SWELL).scaleTo(SWOLLEN).onComplete(this, [this, &clock] {
         clock.tween(_diamondIcon.get(), SETTLE).scaleTo(SETTLED);
     });
+}
+
+void DiamondCounter::showPlusButtons(bool isShown) {
+    for (DiamondCounter* counter : _shown) counter->setPlusShown(isShown);
 }
 
 void DiamondCounter::setPlusShown(bool isShown) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// The player's diamonds at the top of the screen. It follows the bank; with a button, it asks its owner for the shop.
+// The player's diamonds. It follows the bank; with a button, it opens the shop.
 
 #include "framework/View.hpp"
 #include "platform/display/TextField.hpp"
@@ -12,15 +12,23 @@ class DiamondCounter : public View {
 public:
     DiamondCounter(Point pos, bool withButton) : _pos(pos), _withButton(withButton) {} // stage units
 
-    static void showPlusButtons(bool isShown); // of all counters
-    EventSender<DiamondCounter> showDiamondDialogEvent{this};
+    static Point topPlace(); // of counters at the top of the screen
+    void slideIn();          // above all dialogs, from beyond the top of the screen …
+    void slideOut();         // … and back
+    void openShop();         // and stands at the top until it closes
+
+    // For diamonds that fly to the newest counter: where they land, in pixels of the screen, and how many have.
+    static std::optional<Point> landingPlace(); // none: there is no counter
+    static void showLanded(int count);
 
 private:
     void onMake() override;
     void onDestroy() override;
-    void onDiamondsChanged();
     void onTouched();
+    void show(int count);
     void setPlusShown(bool isShown);
+    static void showPlusButtons(bool isShown); // of all counters
+    void slideTo(Point place, Easing easing);
 
     static inline std::vector<DiamondCounter*> _shown;
 

@@ -29,6 +29,12 @@ PopUpDialog* PopUpDialog::create(const std::string& text, bool isBig, const Ref<
     return created;
 }
 
+void PopUpDialog::tellNotAvailable() {
+    std::string notice = getText("florim_popup_blocked_construction");
+    std::ranges::replace(notice, '\n', ' ');
+    create(notice)->setTimes(0.3, 2).showSlided();
+}
+
 void PopUpDialog::onMake() {
     Dialog::onMake();
     createPanel();

@@ -17,6 +17,7 @@ public:
     explicit PopUpDialog(std::string text, bool isBig = false, Ref<DisplayObject> icon = nullptr);
     // On the current screen, which owns it.
     static PopUpDialog* create(const std::string& text, bool isBig = false, const Ref<DisplayObject>& icon = nullptr);
+    static void tellNotAvailable(); // that what the player wants isn't there yet
 
     // Look, before it is shown
     PopUpDialog& createBlackImage(double alpha = 0.7); // a shade over the screen

@@ -10,7 +10,7 @@
 #include "screens/Gate.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
-#include "store/Purchases.hpp"
+#include "store/PurchaseManager.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
 
@@ -138,14 +138,14 @@ TEST_F(ScreensTest, MissingStartEndsWithTheName) {
 TEST_F(ScreensTest, FailedPurchaseIsToldOnTheNextScreen) {
     startAndAccept();
     int failures = 0;
-    app().get<Purchases>().safePurchaseFailedEvent.addListener(game.get(), [&] { ++failures; });
+    app().get<PurchaseManager>().safePurchaseFailedEvent.addListener(game.get(), [&] { ++failures; });
     screens().changeScreen(make<Story>(Ways::StoryExit::menu));
     game->until(
         "nothing", [&] { return !screens().currentScreen(); }, 5);
-    app().get<Purchases>().itemPurchaseCancelled("fv_goldenbasket");
+    app().get<PurchaseManager>().itemPurchaseCancelled("fv_goldenbasket");
     EXPECT_EQ(failures, 1);
     play("until dialog OKInfoDialog");
-    app().get<Purchases>().itemPurchaseFailed("fv_pack1");
+    app().get<PurchaseManager>().itemPurchaseFailed("fv_pack1");
     EXPECT_EQ(play("state")["dialogs"].size(), 1) << "one message is enough";
 }
 
@@ -154,7 +154,7 @@ TEST_F(ScreensTest, PurchaseThatFailsUnderTheClosingGateIsToldBehindIt) {
     screens().changeScreen(make<Story>(Ways::StoryExit::menu));
     play("run 0.1");
     ASSERT_TRUE(screens().currentScreen()) << "the old screen still stands";
-    app().get<Purchases>().itemPurchaseCancelled("fv_pack1");
+    app().get<PurchaseManager>().itemPurchaseCancelled("fv_pack1");
     play("until screen Story");
     play("until dialog OKInfoDialog");
 }

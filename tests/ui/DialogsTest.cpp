@@ -4,6 +4,7 @@
 
 #include "app/Application.hpp"
 #include "base/Random.hpp"
+#include "framework/TextFieldWithShadow.hpp"
 #include "menu/MainMenu.hpp"
 #include "platform/display/TextField.hpp"
 #include "player/AppData.hpp"
@@ -12,6 +13,7 @@
 #include "ui/DialogBackCreator.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
+#include "ui/ScrollContainer.hpp"
 
 struct DialogsTest : GameTest {
     void SetUp() override {
@@ -136,19 +138,23 @@ namespace {
 struct Seen {
     Rect place;
     std::string text;
-    bool isTouchable;
+    bool mayOverlap;           // buttons, and turned texts, whose places are larger than they
+    const DisplayObject* list; // that scrolls it
 };
 
-void collect(DisplayObject& o, std::vector<Seen>& seen) {
+void collect(DisplayObject& o, std::vector<Seen>& seen, const DisplayObject* list = nullptr) {
     if (!o.isVisible() || o.alpha() == 0) return;
+    if (dynamic_cast<ScrollContainer*>(&o)) list = &o;
+    if (auto* shaded = dynamic_cast<TextFieldWithShadow*>(&o)) return collect(*shaded->frontTextField, seen, list);
     if (auto* text = dynamic_cast<TextField*>(&o)) {
-        const Rect letters = text->matrixTo(nullptr).bounds(text->textBounds());
-        if (!letters.isEmpty()) seen.push_back({letters, text->text(), false});
+        const Matrix place = text->matrixTo(nullptr);
+        const Rect letters = place.bounds(text->textBounds());
+        if (!letters.isEmpty()) seen.push_back({letters, text->text(), place.b != 0, list});
     } else if (o.kind() == "button") {
-        seen.push_back({o.bounds(nullptr), "a button", true});
+        seen.push_back({o.bounds(nullptr), "a button", true, list});
     }
     if (auto* container = dynamic_cast<Container*>(&o))
-        for (int i = 0; i < container->numChildren(); ++i) collect(*container->childAt(i), seen);
+        for (int i = 0; i < container->numChildren(); ++i) collect(*container->childAt(i), seen, list);
 }
 
 constexpr std::pair<int, int> SIZES[] = {{768, 1365}, {1080, 2340}, {1536, 2048}};
@@ -161,10 +167,10 @@ void expectToFit(Dialog& dialog, int width, int height, std::string where) {
     EXPECT_FALSE(seen.empty()) << where;
     for (size_t i = 0; i < seen.size(); ++i) {
         const Rect& r = seen[i].place;
-        EXPECT_TRUE(r.x >= 0 && r.y >= 0 && r.right() <= width && r.bottom() <= height)
+        EXPECT_TRUE(r.x >= 0 && r.right() <= width && (seen[i].list || (r.y >= 0 && r.bottom() <= height)))
             << where << ": " << seen[i].text << " at " << r.x << " " << r.y << " " << r.right();
         for (size_t j = 0; j < i; ++j) {
-            if (seen[i].isTouchable || seen[j].isTouchable) continue;
+            if (seen[i].mayOverlap || seen[j].mayOverlap || seen[i].list != seen[j].list) continue;
             EXPECT_TRUE(r.intersected(seen[j].place).isEmpty())
                 << where << ": " << seen[i].text << " on " << seen[j].text;
         }

@@ -4,6 +4,7 @@
 #include "platform/services/GraphReply.hpp"
 
 #include <algorithm>
+#include <random>
 #include <stdexcept>
 
 using nlohmann::json;
@@ -65,16 +66,25 @@ private:
     void onMake() override {
         if (_script) _script->changedEvent.addListener<&ScriptedStore::onChange>(this);
     }
+    struct Held {
+        Purchase purchase;
+        bool isFinished = false;
+    };
     void onChange(Script*, const std::string& service) {
-        if (service != _name) return;
-        _held.clear();
-        for (auto& product : answer("held", json::array())) hold(product, PurchaseState::purchased);
-        if (_isAsked && isSupported()) tell(openedEvent, true);
+        if (service != _name || !isSupported()) return;
+        if (answers().contains("held")) _held.clear();
+        for (const json& held : answer("held", json::array()))
+            held.is_string() ? hold(held) : hold(held.at("product"), held.at("id"));
+        if (_isAsked) tell(openedEvent, true);
+        if (!_late.empty()) tell(purchasesEvent, std::exchange(_late, {}));
     }
-    const Purchase& hold(const std::string& product, PurchaseState state) {
-        const std::string id = std::to_string(++_count);
-        return _held.emplace_back(
-            Purchase{id, product, state, json{{"productId", product}, {"orderId", id}}.dump(), id});
+    Purchase hold(const std::string& product, std::string id = "") {
+        if (id.empty()) id = "order-" + std::to_string(std::random_device()()); // never the same, also in another run
+        const std::string data = json{{"productId", product}, {"orderId", id}}.dump();
+        return _held.emplace_back(Held{{id, product, PurchaseState::purchased, data, id}}).purchase;
+    }
+    bool isOwned(const std::string& product) const {
+        return std::ranges::any_of(_held, [&](const Held& held) { return held.purchase.product == product; });
     }
 
     bool canPay() const override { return isSupported(); }
@@ -98,29 +108,44 @@ private:
         note("buy", {{"product", product}});
         const std::string end = answer("buy", "purchased");
         if (!isSupported() || end == "refused") return false;
+        if (end == "owned" && !isOwned(product)) hold(product);
         if (end == "purchased")
-            tell(purchasesEvent, std::vector{hold(product, PurchaseState::purchased)});
+            tell(purchasesEvent, std::vector{hold(product)});
+        else if (end == "later")
+            _late.push_back(hold(product));
         else if (end == "owned")
-            hold(product, PurchaseState::restored), tell(errorEvent, PurchaseError{"7", "owned already", {}});
+            tell(errorEvent, PurchaseError{"7", "owned already", {}});
         else
             tell(errorEvent, PurchaseError{end == "cancelled" ? "1" : "6", end, {Purchase{"", product}}});
         return true;
     }
-    std::vector<Purchase> unfinished() const override { return _held; }
-    void finish(const Purchase& purchase) override {
-        std::erase_if(_held, [&](auto& held) { return held.id == purchase.id; });
-        tell(finishedEvent, isSupported());
+    std::vector<Purchase> unfinished() const override {
+        std::vector<Purchase> purchases;
+        for (const Held& held : _held)
+            if (!held.isFinished) purchases.push_back(held.purchase);
+        return purchases;
     }
-    void consume(const Purchase& purchase) override { note("consume", {{"product", purchase.product}}); }
+    bool canFinish() const { return isSupported() && answer("finish", true); }
+    void finish(const Purchase& purchase) override {
+        for (Held& held : _held)
+            if (held.purchase.id == purchase.id) held.isFinished = canFinish();
+        tell(finishedEvent, canFinish());
+    }
+    void consume(const Purchase& purchase) override {
+        note("consume", {{"product", purchase.product}});
+        if (canFinish()) std::erase_if(_held, [&](const Held& held) { return held.purchase.id == purchase.id; });
+        tell(consumedEvent, canFinish());
+    }
     void restore() override {
-        std::vector<Purchase> restored = _held;
-        for (auto& purchase : restored) purchase.state = PurchaseState::restored;
+        std::vector<Purchase> restored;
+        for (const Held& held : _held)
+            restored.push_back(held.purchase), restored.back().state = PurchaseState::restored;
         if (!restored.empty()) tell(purchasesEvent, restored);
         tell(restoredEvent, std::string(isSupported() ? "" : "there is no store"));
     }
 
-    std::vector<Purchase> _held;
-    int _count = 0;
+    std::vector<Held> _held;     // until consumed
+    std::vector<Purchase> _late; // not told yet
     bool _isAsked = false;
 };
 
@@ -315,7 +340,10 @@ private:
     void report(const std::string& event, const std::string& value) override {
         note("report", {{"event", event}, {"value", value}});
     }
-    void validate(const PurchaseProof&) override { tell(validatedEvent, isSupported() && answer("valid", true)); }
+    void validate(const PurchaseProof&) override {
+        const json valid = isSupported() ? answers().value("valid", json(true)) : json(false);
+        if (!valid.is_null()) tell(validatedEvent, valid.get<bool>());
+    }
 };
 
 class ScriptedCrashReports final : public StandIn<CrashReports> {

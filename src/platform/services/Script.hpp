@@ -5,15 +5,16 @@
 // lacks it.
 //
 //     dialogs        {}: the system has alerts of its own; without it the game draws them
-//     store          "buy": purchased, cancelled, failed, owned or refused; "products": {id: price}, all when left out;
-//                    "held": [products that were paid but never finished]
+//     store          "buy": purchased, cancelled, failed, owned, refused, or later: paid, but told only when the store is
+//                    given its next answers; "products": {id: price}, all when left out; "held": what was paid and never
+//                    finished, each a product or {"id", "product"}; "finish": false when it can't
 //     ads            "fullscreen": false for none; "video": rewarded, closed or failed; "banner": false for none
 //     rater          shows itself as an alert with the buttons rate, later, decline
 //     notifications  "permission": undecided, granted or denied; "ask": what the player says when asked
 //     push           the same, and "token"; "select": a message that the player opens now
 //     social         "login": done, cancelled or failed; "user"; "loggedIn": true; "graph": {path: reply}
 //     share, mail    "outcome": done, cancelled or failed
-//     attribution    "valid": false when purchases turn out to be false
+//     attribution    "valid": false when purchases turn out to be false, null when nobody answers
 //     crash          "name", "reason", "text" and "date" of the last run's crash
 
 #include "base/History.hpp"

@@ -1,6 +1,8 @@
 #pragma once
 
-// The phone's store: sells products for money. Everything it reports comes as an event of a later step.
+// The phone's store: sells products for money. Everything it reports comes as an event of a later step. What a purchase
+// brings belongs to the player once it is finished, and can be bought again once it is consumed: until then the store
+// keeps it, whatever becomes of the game.
 
 #include "base/EventSender.hpp"
 
@@ -46,18 +48,19 @@ public:
     virtual bool isSupported() const = 0;
     virtual bool canPay() const = 0; // the player may pay on this device
 
-    virtual void open(const std::string& publicKey) = 0;                // openedEvent
+    virtual void open(const std::string& publicKey) = 0;                // openedEvent; also each time it opens anew
     virtual void loadProducts(const std::vector<std::string>& ids) = 0; // productsEvent
     virtual bool buy(const std::string& product) = 0; // purchasesEvent or errorEvent; false: nothing was started
     virtual std::vector<Purchase> unfinished() const = 0;
-    virtual void finish(const Purchase& purchase) = 0;  // finishedEvent
-    virtual void consume(const Purchase& purchase) = 0; // so that it can be bought again
-    virtual void restore() = 0; // restoredEvent; what is restored comes in purchasesEvent before it
+    virtual void finish(const Purchase& purchase) = 0;  // finishedEvent, which doesn't say for which
+    virtual void consume(const Purchase& purchase) = 0; // consumedEvent, the same
+    virtual void restore() = 0;                         // what isn't consumed, in purchasesEvent; then restoredEvent
 
     EventSender<Store, bool> openedEvent{this};
     EventSender<Store, std::vector<StoreProduct>> productsEvent{this}; // empty: they could not be loaded
     EventSender<Store, std::vector<Purchase>> purchasesEvent{this};    // each change of a purchase's state
     EventSender<Store, PurchaseError> errorEvent{this};
     EventSender<Store, bool> finishedEvent{this};
+    EventSender<Store, bool> consumedEvent{this};
     EventSender<Store, std::string> restoredEvent{this}; // what went wrong; empty: nothing
 };

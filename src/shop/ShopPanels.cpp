@@ -1,0 +1,118 @@
+#include "shop/ShopPanels.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+#include "sound/SoundManager.hpp"
+#include "store/IAPItemData.hpp"
+#include "ui/TexturedButton.hpp"
+
+using MathUtils::DEGREE;
+
+namespace { // design units
+
+constexpr int LARGEST = 5; // the pack that has a whole row
+constexpr std::uint32_t NAME_COLOR = 0x0066a6;
+
+// How each vessel stands on its shelf.
+constexpr struct { double scale, foot; } HEAPS[] = {{1.06, 292}, {1.04, 292}, {0.98, 292}, {0.88, 296}};
+
+} // namespace
+
+void BasePack::onMake() {
+    createContent();
+    content()->setName(itemData.id);
+    addChild(ImageUtil::createStaticMovie(_art, app().uiLib()));
+}
+
+void BasePack::settle() {
+    if (!_vessel) return;
+    const double scale = _vessel->scaleX();
+    _vessel->setScaleY(0.92 * scale);
+    Main::instance().clock().tween(_vessel.get(), 0.5, Ease::outElastic).to(Property::scaleY, scale);
+}
+
+void BasePack::addCount(int count, Point place, double size) {
+    addChild(TextUtil::createTxt(std::to_string(count), place,
+                                 {.size = size, .vertical = "center", .font = TextUtil::AMOUNTS}));
+}
+
+void BasePack::addPrice(Price price) {
+    constexpr double ENDS = 160; // of the button, which its scale changes
+    const ButtonStyle style{.maxTextWidth = int(price.width - 90 * price.scale),
+                            .width = int(price.width + ENDS * (1 - price.scale)),
+                            .textSize = price.textSize * price.scale,
+                            .scale = price.scale,
+                            .isCentered = true};
+    const auto onTouched = Action<>(this, [this] {
+        app().snd().playSound("ClickS");
+        buyEvent.dispatch();
+    });
+    addChild(make<TexturedButton>(TouchButton::inStageUnits(price.place), itemData.formattedPrice(), style, onTouched))
+        ->setName("buy " + itemData.id);
+}
+
+// A badge with one word or two: what is too wide squeezes both alike.
+void BasePack::addSeal(const char* art, Point place, double scale, double turn, std::span<const std::string> words) {
+    constexpr double MAX_WIDTH = 130, LINE = 50;
+    const auto seal = addChild(make<Container>());
+    seal->setPosition(place * DeviceAdapt::multiply());
+    seal->setScale(scale);
+    seal->setRotation(turn * DEGREE);
+    seal->addChild(ImageUtil::createStaticMovie(art, app().uiLib()));
+    std::vector<Ref<DisplayObject>> lines;
+    double y = words.size() > 1 ? -36 : 0, widest = adaptSize(MAX_WIDTH);
+    for (const std::string& word : words) {
+        lines.push_back(seal->addChild(
+            TextUtil::createTextWithShadow(word, {0, y}, {.size = 62, .vertical = "center"}, {0x5c0a20, 0.5, {0, 4}})));
+        widest = std::max(widest, lines.back()->width());
+        y += LINE;
+    }
+    for (const auto& line : lines) line->setScaleX(adaptSize(MAX_WIDTH) / widest);
+}
+
+ShopPanelSmall::ShopPanelSmall(const IAPItemData& item, int number, bool isDeal)
+    : BasePack(item, number == LARGEST ? "new_shop_prop5" : "new_shop_prop4"), _number(number), _isDeal(isDeal) {}
+
+Point ShopPanelSmall::heap() const {
+    return _number == LARGEST ? Point{752, 230} : Point{372, 130};
+}
+
+void ShopPanelSmall::onMake() {
+    BasePack::onMake();
+    const int diamonds = itemData.count(DiamondId);
+    if (_number == LARGEST) {
+        addCount(diamonds, {752, 190}, 220);
+        addPrice({{752, 348}, 440, 0.9, 96});
+        return addBadge({150, 110}, 1.1);
+    }
+    const auto& [scale, foot] = HEAPS[_number - 1];
+    _vessel =
+        addChild(ImageUtil::createStaticMovie("shop_heap" + std::to_string(_number), app().uiLib(), Point{372, foot}));
+    _vessel->setScale(scale);
+    addCount(diamonds, {372, 208}, 136);
+    addPrice({{372, 348}, 400, 0.84, 96});
+    if (_isDeal) addBadge({104, 88}, 0.9);
+}
+
+void ShopPanelSmall::addBadge(Point place, double scale) {
+    const bool isBestPrice = _number == LARGEST && !_isDeal;
+    const std::string words[] = {getText("badge_best_d_word"),
+                                 getText(isBestPrice ? "badge_price_word" : "badge_deal_word")};
+    addSeal("shop_part1", place, scale, -10, words);
+}
+
+void ShopPanelBig::onMake() {
+    BasePack::onMake();
+    addChild(TextUtil::createTxt(getText(itemData.titleId), {752, 66},
+                                 {.size = 84, .color = NAME_COLOR, .maxWidth = 600, .vertical = "center"}));
+    addChild(ImageUtil::createStaticMovie("shop_booster_group1", app().uiLib(), Point{182, 132}))->setScale(1.14);
+    constexpr int ORDER[] = {Bomb3Id, Bomb2Id, DiamondId, Bomb1Id, MittenId};
+    for (int i = 0; i < int(std::size(ORDER)); ++i)
+        addCount(itemData.count(ORDER[i]), {296.0 + 228 * i, 358}, ORDER[i] == DiamondId ? 140 : 104);
+    addPrice({{752, 498}, 520, 1, 92});
+    const std::string saving[] = {"-50%"};
+    addSeal("bageSpecialOffers", {1404, 104}, 1, -8, saving);
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+// What the shop has on its shelves. Each is one product, with its price on a button.
+
+#include "framework/View.hpp"
+
+#include <span>
+
+struct IAPItemData;
+
+class BasePack : public View {
+public:
+    BasePack(const IAPItemData& item, const char* art) : itemData(item), _art(art) {}
+
+    virtual Point heap() const = 0; // where its diamonds lie, design units
+    const IAPItemData& itemData;
+    void settle(); // when it has come to its place: the vessel gives a little
+    EventSender<BasePack> buyEvent{this};
+
+protected:
+    struct Price {
+        Point place;
+        double width, scale, textSize; // design units
+    };
+    void onMake() override;
+    void addCount(int count, Point place, double size);
+    void addPrice(Price price);
+    void addSeal(const char* art, Point place, double scale, double turn, std::span<const std::string> words);
+
+    Ref<DisplayObject> _vessel; // its origin is its foot
+
+private:
+    const char* _art;
+};
+
+// Diamonds: in a vessel that grows with them, two panels to a row, or the largest pack on a wide one.
+class ShopPanelSmall : public BasePack {
+public:
+    ShopPanelSmall(const IAPItemData& item, int number, bool isDeal); // from 1
+
+    Point heap() const override;
+
+private:
+    void onMake() override;
+    void addBadge(Point place, double scale);
+
+    const int _number;
+    const bool _isDeal; // of the moment
+};
+
+// Diamonds and boosters, under a name of their own.
+class ShopPanelBig : public BasePack {
+public:
+    using BasePack::BasePack;
+
+    Point heap() const override { return {752, 230}; }
+
+private:
+    void onMake() override;
+};

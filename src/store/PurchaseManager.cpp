@@ -1,0 +1,99 @@
+#include "store/PurchaseManager.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "cloud/Locations.hpp"
+#include "platform/services/Services.hpp"
+#include "play/GameLocation.hpp"
+#include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
+#include "screens/GameBlocker.hpp"
+#include "screens/ScreenManager.hpp"
+#include "services/Banner.hpp"
+#include "sound/SoundManager.hpp"
+#include "store/IAPItemData.hpp"
+#include "store/OVPurchases.hpp"
+#include "ui/InfoDialogs.hpp"
+#include "ui/PopUpDialog.hpp"
+
+namespace {
+
+constexpr const char* SALE = "_sale"; // grants what its product without it grants
+constexpr const char* SAFE = "fv_goldenbasket";
+
+int placeOf(const std::string& product) {
+    if (product == SAFE) return Economy::SAFE;
+    return loc() && loc()->state().isPreDefeated ? Economy::PREDEFEAT : Locations::getLocation();
+}
+
+} // namespace
+
+void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> onBought) {
+    auto& purchases = app().get<OVPurchases>();
+    if (!Main::instance().services().store->isSupported()) return PopUpDialog::tellNotAvailable();
+    if (purchases.isPurchaseInProgress()) return tell("", "transaction_incomplete_message");
+    _wanted = product;
+    _onBought = std::move(onBought);
+    if (purchases.purchaseProduct(product)) app().get<GameBlocker>().createBlock();
+}
+
+bool PurchaseManager::itemPurchased(const std::string& productId, const std::string& purchaseId) {
+    std::string product = productId;
+    if (const size_t at = product.find(SALE); at != std::string::npos) product.erase(at, std::string(SALE).size());
+    const IAPItemData* item = IAPItemData::getDataByProduct(product);
+    const Rewards contents = item ? item->getContents() : Rewards();
+    if (contents.empty() || !app().data().writeNow()) return false; // nothing is granted that can't be saved
+
+    AppData& data = app().data();
+    BonusesBank& bank = app().bonusesBank();
+    data.grantedPurchases.push_back(purchaseId);
+    if (item->isBought) data.*item->isBought = true;
+    if (!data.wasAnyPurchase) disableAds();
+    const Action<> onBought = productId == _wanted ? std::exchange(_onBought, {}) : Action<>();
+    const int place = placeOf(product);
+    bank.grant(contents, {Economy::BOUGHT, place}, !onBought);
+    Errors::boundary("news of a purchase", [&] { itemPurchasedEvent.dispatch({*item, contents, place}); });
+    if (product == SAFE) data.setDiamondsInSafe(0);
+    app().snd().playSound("BuyS");
+    app().get<GameBlocker>().destroyBlock();
+    Errors::boundary("show of a purchase", onBought);
+    return true;
+}
+
+void PurchaseManager::itemPurchaseFailed(const std::string& product) {
+    const Screen* screen = app().screens().currentScreen();
+    const bool isTold = screen && screen->isHaveDialogByClass<OKInfoDialog>();
+    tell(product, isTold ? "" : "purchase_failed_desc1");
+}
+
+void PurchaseManager::itemPurchaseCancelled(const std::string& product) {
+    tell(product, "purchase_failed_desc2");
+}
+
+void PurchaseManager::itemPurchaseDelayed() {
+    tell("", "transaction_incomplete_message");
+}
+
+void PurchaseManager::tell(const std::string& product, const std::string& textId) {
+    app().get<GameBlocker>().destroyBlock();
+    if (!textId.empty()) _messages.push_back(textId);
+    showMessages();
+    if (product == SAFE) safePurchaseFailedEvent.dispatch();
+}
+
+void PurchaseManager::showMessages() {
+    Screen* screen = app().screens().currentScreen();
+    if (!screen || app().screens().isChangingProcess()) { // what opens on the old one goes with it
+        app().screens().onScreenChanged.listenOnce<&PurchaseManager::showMessages>(this);
+        return;
+    }
+    for (const std::string& id : std::exchange(_messages, {}))
+        screen->addDialog(make<OKInfoDialog>(getText(id), "purchasePopupIconMc"));
+}
+
+void PurchaseManager::disableAds() {
+    app().data().wasAnyPurchase = true;
+    app().get<OVPurchases>().setPayingUser();
+    Banner::disable();
+    if (Screen* screen = app().screens().currentScreen()) screen->updateButtonsPos();
+}
