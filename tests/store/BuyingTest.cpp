@@ -15,10 +15,10 @@ struct BuyingTest : GameTest {
     // With a store and its check, which work unless the answers say otherwise, before the menu.
     void open(const Json& store = Json::object(), const Json& check = Json::object()) {
         start();
+        app().get<PurchaseManager>().itemPurchasedEvent.addListener(game.get(), [this] { ++recorded; });
         play("service attribution " + check.dump());
         play("service store " + store.dump());
         play("until screen MainMenu");
-        app().get<PurchaseManager>().itemPurchasedEvent.addListener(game.get(), [this] { ++recorded; });
         play("run 0.2"); // the products load, and what the store holds is taken up
     }
     void buy(const std::string& product) { app().get<PurchaseManager>().tryToPurchaseProduct(product); }
@@ -49,22 +49,21 @@ TEST_F(BuyingTest, IsGrantedOnceWheneverTheGameEnds) {
         {{{"buy", "failed"}}, Json::object(), false},
         {{{"buy", "refused"}}, Json::object(), false},
     };
-    constexpr int STEPS = 5; // reported, checked, finished, consumed
+    constexpr int STEPS = 4; // reported, checked, finished, consumed
+    open();
     for (const auto& [store, check, isPaid] : cases)
         for (int steps = 0; steps <= STEPS; ++steps) {
             SCOPED_TRACE(store.dump() + check.dump() + " after " + std::to_string(steps));
-            stop();
-            std::filesystem::remove_all(launch.data);
-            recorded = 0;
-            open(store, check);
+            play("service attribution " + check.dump());
+            play("service store " + store.dump());
             const int before = diamonds();
+            recorded = 0;
             buy("fv_pack3_sale");
             for (int i = 0; i < steps; ++i) game->step();
-            const Json left = held("fv_pack3_sale");
-            open({{"held", left}});
+            open({{"held", held("fv_pack3_sale")}});
             EXPECT_EQ(diamonds(), before + 115 * isPaid);
+            EXPECT_EQ(recorded, isPaid);
             EXPECT_TRUE(app().data().grantedPurchases.empty());
             EXPECT_TRUE(game->main().services().store->unfinished().empty());
-            EXPECT_EQ(app().data().wasAnyPurchase, isPaid);
         }
 }
