@@ -16,6 +16,8 @@
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
 #include "cloud/ParseLog.hpp"
+#include "friends/FbManager.hpp"
+#include "friends/FriendsManager.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "platform/services/Services.hpp"
 #include "platform/window/Window.hpp"
@@ -67,6 +69,8 @@ void Application::onMake() {
     if (!main.launch().backend.empty()) {
         Config::CONFIG.backend = main.launch().backend;
         Config::CONFIG.backendKey = main.launch().backendKey;
+        const std::string& address = main.launch().backend; // the same host stands in for the social network
+        Config::CONFIG.graph = address.substr(0, address.find('/', address.find("//") + 2));
     }
     ExternalConfig::clear();
     Parse::RequestConfig();
@@ -104,6 +108,8 @@ void Application::onMake() {
     start<AccountDeletionManager>();
     start<LocalNotificationManager>();
     start<PushNotificationsManager>();
+    start<FriendsManager>();
+    start<FbManager>();
     main.errors().start();
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });

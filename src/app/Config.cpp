@@ -10,6 +10,7 @@ const Fields<Config::Record>& settingFields() {
     static const Fields<R> fields = Fields<R>()
                                         .add("backend", &R::backend)
                                         .add("backendKey", &R::backendKey)
+                                        .add("graph", &R::graph)
                                         .add("terms", &R::terms)
                                         .add("policy", &R::policy)
                                         .add("googleid", &R::googleid)

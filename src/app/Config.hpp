@@ -15,6 +15,7 @@ struct Record {
     // Settings; an empty one switches its service off.
     std::string backend;           // address of the server, with its path
     std::string backendKey;        // names the game there
+    std::string graph;             // address of the social network's pictures, without a slash at its end
     std::string terms, policy;     // web pages
     std::string googleid;          // of the game in the store
     std::string androidlicensekey; // checks the store's signatures

@@ -74,7 +74,7 @@ void CloudManager::logIAP(double price, int product, int location) {
 void CloudManager::run() {
     _isAll = std::exchange(_isAllWanted, false);
     _isCreated = false;
-    isCloudCreated() ? readPlayer() : findPlayer();
+    isCloudCreated() ? linkAccount() : findPlayer();
 }
 
 void CloudManager::fail() {
@@ -97,7 +97,7 @@ void CloudManager::findPlayer() {
 
 void CloudManager::findSocialPlayer() {
     if (!app().data().isFacebookConnected) return createPlayer();
-    db().getDeviceCountLinkedToFb(this, [this](const Rows<DeviceRecord>& devices) {
+    db().getDeviceCountLinkedToFb(this, app().data().facebookUserId, [this](const Rows<DeviceRecord>& devices) {
         if (!devices) return fail();
         const std::string player = devices->empty() ? "" : devices->front().playerId.objectId;
         player.empty() || player == _goneId ? createPlayer() : adopt(player);
@@ -112,7 +112,8 @@ void CloudManager::createPlayer() {
         app().data().playerId = created->front().objectId;
         app().data().installDateTime = created->front().createdAt;
         BalanceSync::forget(told);
-        readPlayer();
+        _leftAccount.clear();
+        linkAccount();
     });
 }
 
@@ -121,9 +122,71 @@ void CloudManager::adopt(const std::string& playerId) {
     data.playerId = playerId;
     data.spentDiamondCount = 0; // of those that a new install begins with
     data.balanceSentAt.clear();
+    data.takenGifts.clear();
     _purchaseCount = 0;
     _isDeviceTold = false;
-    readPlayer();
+    linkAccount();
+}
+
+void CloudManager::fbConnected() {
+    if (_leftAccount == app().data().facebookUserId) _leftAccount.clear();
+    _isJoining = true;
+    sync();
+}
+
+void CloudManager::disconnectFb(const std::string& fbId) {
+    _isJoining = false;
+    _leftAccount = fbId;
+    sync();
+}
+
+// Each asks for itself, and a failed look-up isn't "none": what couldn't be settled is left to the next run.
+void CloudManager::linkAccount() {
+    if (!_leftAccount.empty()) return leaveAccount();
+    _isJoining ? joinAccount() : readPlayer();
+}
+
+void CloudManager::joinAccount() {
+    const std::string account = app().data().facebookUserId;
+    db().getDeviceCountLinkedToFb(this, account, [this, account](const Rows<DeviceRecord>& devices) {
+        if (!devices) return fail();
+        if (!devices->empty()) {
+            const bool needRemove = !app().data().isConnectedToPlayerWithSocialSave;
+            return joinPlayer(devices->front().playerId.objectId, account, needRemove);
+        }
+        db().findPlayersByFbIds(this, {account}, [this, account](const Rows<PlayerRecord>& players) {
+            if (!players) return fail();
+            joinPlayer(players->empty() ? "" : players->front().objectId, account, true);
+        });
+    });
+}
+
+// Without another one the own player becomes that of the account, with the merge that follows.
+void CloudManager::joinPlayer(const std::string& playerId, const std::string& account, bool needRemove) {
+    if (!_isJoining || account != app().data().facebookUserId) return linkAccount(); // it has changed meanwhile
+    _isJoining = false;
+    const std::string old = app().data().playerId;
+    if (playerId.empty() || playerId == old || playerId == _goneId) return readPlayer();
+    app().data().deviceToken.clear(); // messages have to find the new one
+    switchPlayerEvent.dispatch();
+    if (needRemove) {
+        db().removeLevelData(old);
+        db().removePlayer(&db(), old, playerId, {});
+    }
+    adopt(playerId);
+}
+
+// Other installs may go on with the player of the account: then this one gets a player of its own, with all it has.
+void CloudManager::leaveAccount() {
+    db().getDeviceCountLinkedToFb(this, _leftAccount, [this](const Rows<DeviceRecord>& devices) {
+        if (!devices) return fail();
+        if (devices->size() > 1) return createPlayer();
+        db().updatePlayer({{"fbActive", false}}, this, [this](const std::string* updatedAt) {
+            if (!updatedAt) return fail();
+            _leftAccount.clear();
+            linkAccount();
+        });
+    });
 }
 
 void CloudManager::readPlayer() {

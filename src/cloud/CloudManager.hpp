@@ -17,13 +17,17 @@ public:
     void sync(bool shouldLogUserSession = false); // with true, one more session is counted
     // Compares the balance of diamonds with that of the server. Without a server the one here counts, and it succeeds at once.
     void syncDiamonds(Object* owner, OneAtATime::Then then);
-    bool isCloudCreated() const;                          // the server knows the player
+    bool isCloudCreated() const; // the server knows the player
+    // The social account leads to a player: each install that is connected with it goes on with that one.
+    void fbConnected();
+    void disconnectFb(const std::string& fbId);           // which was the player's
     void logIAP(double price, int product, int location); // a purchase, by the makers' numbers
 
     using Event = EventSender<CloudManager>;
     Event onUserIDsGathered{this};        // of player and device
     Event maxDoneLevelUpdatedEvent{this}; // another install has come further
     Event starsUpdatedEvent{this};        // another install has better scores
+    Event switchPlayerEvent{this};        // this install goes on with another player
     Event onDiamondsSyncedEvent{this};    // for whomever
     Event onDiamondsSyncFailedEvent{this};
     void announce(Event CloudManager::*event); // once the player sees the game
@@ -36,6 +40,10 @@ private:
     void fail();
     void findPlayer();
     void findSocialPlayer();
+    void linkAccount();
+    void joinAccount();
+    void joinPlayer(const std::string& playerId, const std::string& account, bool needRemove);
+    void leaveAccount();
     void createPlayer();
     void adopt(const std::string& playerId);
     void readPlayer();
@@ -54,6 +62,8 @@ private:
     bool _isAnswering = false;    // what is bought meanwhile is told by this run
     bool _isCreated = false;      // the player, by this run
     std::string _goneId;          // of a player who has vanished
+    bool _isJoining = false;      // the player of the social account is still to be found …
+    std::string _leftAccount;     // … or to be left
     bool _isDeviceTold = false;   // in this run of the game
     bool _isClearingTold = false; // progress was cleared here, and the player's row knows it
 };

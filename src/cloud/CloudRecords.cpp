@@ -17,6 +17,7 @@ const Fields<PlayerRecord>& PlayerRecord::fields() {
                                         .add("newDiamonds", &R::newDiamonds)
                                         .add("diamonds", &R::diamonds)
                                         .add("fbId", &R::fbId)
+                                        .add("fbActive", &R::fbActive)
                                         .add("appleUID", &R::appleUID)
                                         .add("isPaid", &R::isPaid)
                                         .add("fbReward", &R::fbReward)
@@ -44,5 +45,12 @@ const Fields<LevelRecord>& LevelRecord::fields() {
                                                   .both("num", &LevelRecord::num, -1)
                                                   .add("score", &LevelRecord::score)
                                                   .add("stars", &LevelRecord::stars);
+    return fields;
+}
+
+const Fields<FriendScoreRecord>& FriendScoreRecord::fields() {
+    using R = FriendScoreRecord;
+    static const Fields<R> fields =
+        Fields<R>().add("objectId", &R::objectId).add("score", &R::score).add("playerId", &R::playerId);
     return fields;
 }

@@ -24,6 +24,7 @@ struct PlayerRecord {
     std::optional<int> newDiamonds;
     int diamonds = 0; // the balance, while there are no newDiamonds
     std::string fbId, appleUID;
+    bool fbActive = false;
     bool isPaid = false, fbReward = false;
     int version = 0;
     bool iOS = false, android = false;
@@ -48,4 +49,13 @@ struct LevelRecord {
     int score = 0, stars = 0;
 
     static const Fields<LevelRecord>& fields();
+};
+
+// The same of somebody else.
+struct FriendScoreRecord {
+    std::string objectId;
+    int score = 0;
+    PlayerRecord playerId; // without an id when that player has been removed
+
+    static const Fields<FriendScoreRecord>& fields();
 };

@@ -21,6 +21,7 @@ namespace {
 constexpr int ANDROID = 2;
 constexpr const char* PLATFORM = "Android";
 constexpr int ALL_LEVELS = 5000;
+constexpr int MOST_LEADERS = 50;
 constexpr size_t LARGEST_BATCH = 50;
 
 json pointerTo(const char* className, const std::string& id) {
@@ -146,10 +147,22 @@ void ParseDB::isDeviceIFAinDB(Object* owner, Found<DeviceRecord> then) {
     Parse::Code(owner, "isDeviceIFAinDB", {{"uniqueId", id}}, answerFound(std::move(then)));
 }
 
-void ParseDB::getDeviceCountLinkedToFb(Object* owner, Found<DeviceRecord> then) {
-    const std::string& id = app().data().facebookUserId;
-    if (id.empty()) return then(Rows<DeviceRecord>(std::in_place));
-    Parse::Code(owner, "getDeviceCountLinkedToFb", {{"fbId", id}}, answerFound(std::move(then)));
+void ParseDB::getDeviceCountLinkedToFb(Object* owner, const std::string& fbId, Found<DeviceRecord> then) {
+    if (fbId.empty()) return then(Rows<DeviceRecord>(std::in_place));
+    Parse::Code(owner, "getDeviceCountLinkedToFb", {{"fbId", fbId}}, answerFound(std::move(then)));
+}
+
+void ParseDB::findPlayersByFbIds(Object* owner, const std::vector<std::string>& fbIds, Found<PlayerRecord> then) {
+    Parse::Code(owner, "findPlayersByFbIds", {{"fbIds", fbIds}}, answerFound(std::move(then)));
+}
+
+void ParseDB::getCloudScoresByLevelNumWithinFriends(Object* owner, int num, const std::vector<std::string>& playerIds,
+                                                    Found<FriendScoreRecord> then) {
+    json players = json::array();
+    for (const std::string& id : playerIds) players.push_back(pointerTo("Player", id));
+    Parse::Get(owner, "LevelData", {{"num", num}, {"playerId", {{"$in", players}}}},
+               {{"limit", MOST_LEADERS}, {"include", "playerId"}, {"order", "-score"}},
+               answerFound(std::move(then)));
 }
 
 void ParseDB::createNewDevice(Object* owner, Found<DeviceRecord> then) {

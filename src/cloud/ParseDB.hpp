@@ -29,11 +29,16 @@ public:
 
     // The device, which leads back to the player after a reinstall
     void isDeviceIFAinDB(Object* owner, Found<DeviceRecord> then);
-    void getDeviceCountLinkedToFb(Object* owner, Found<DeviceRecord> then);
+    void getDeviceCountLinkedToFb(Object* owner, const std::string& fbId, Found<DeviceRecord> then);
     void createNewDevice(Object* owner, Found<DeviceRecord> then);
     void updateDevice(Object* owner, Done then);
     void updateDeviceName(Object* owner, Done then);
     void removeDevice(Object* owner, const std::string& deviceId, Done then);
+
+    // Friends
+    void findPlayersByFbIds(Object* owner, const std::vector<std::string>& fbIds, Found<PlayerRecord> then);
+    void getCloudScoresByLevelNumWithinFriends(Object* owner, int num, const std::vector<std::string>& playerIds,
+                                               Found<FriendScoreRecord> then); // the best ones first
 
     // Scores
     void getAllCloudScoresByPlayerId(Object* owner, const std::string& playerId, Found<LevelRecord> then);

@@ -73,6 +73,10 @@ json mergePlayer(const PlayerRecord& player) {
     mergeGifts(player, news);
     if (player.fbReward) data.wasFbLoaded = true;
     if (!player.fbReward && data.wasFbLoaded) news["fbReward"] = true;
+    if (data.isFacebookConnected && !(player.fbActive && player.fbId == data.facebookUserId)) {
+        news["fbId"] = data.facebookUserId;
+        news["fbActive"] = true;
+    }
     if (data.appleUserId.empty()) data.appleUserId = player.appleUID;
     data.isConnectedToPlayerWithSocialSave =
         !(player.appleUID.empty() && player.fbId.empty()) && !data.isFacebookConnected;

@@ -25,8 +25,10 @@ void ScoreSync::onMake() {
 void ScoreSync::read() {
     const std::string& player = app().data().playerId;
     if (player.empty()) return _turns->end(false);
-    app().get<ParseDB>().getAllCloudScoresByPlayerId(
-        this, player, [this](const Rows<LevelRecord>& rows) { rows ? merge(*rows) : _turns->end(false); });
+    app().get<ParseDB>().getAllCloudScoresByPlayerId(this, player, [this, player](const Rows<LevelRecord>& rows) {
+        const bool isSamePlayer = player == app().data().playerId;
+        rows&& isSamePlayer ? merge(*rows) : _turns->end(false);
+    });
 }
 
 bool ScoreSync::take(const std::vector<LevelRecord>& rows) {

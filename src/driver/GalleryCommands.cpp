@@ -4,6 +4,7 @@
 #include "app/Main.hpp"
 #include "driver/Driver.hpp"
 #include "framework/ImageUtil.hpp"
+#include "friends/FriendsDialogs.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
 #include "play/CompleteDialog.hpp"
@@ -174,6 +175,9 @@ const std::map<std::string, Open>& gallery() {
         all["PreLevelDialog " + std::to_string(level)] = [add, level] {
             add(make<PreLevelDialog>(PreLevelData{.levelNum = level, .dialogParent = PreLevelData::LEVEL_PACK}));
         };
+    all["FriendsDialog"] = [add] { add(make<FriendsDialog>()); };
+    all["FacebookDialog"] = [add] { add(make<FacebookDialog>()); };
+    all["BeatenDialog"] = [add] { add(make<BeatenDialog>()); };
     all["SettingsDialog"] = [add] { add(make<SettingsDialog>()); };
     all["ClearProgressConfirmDialog"] = [add] { add(make<ClearProgressConfirmDialog>()); };
     all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };

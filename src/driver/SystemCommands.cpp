@@ -86,8 +86,10 @@ void Driver::addSystemCommands() {
     });
     add("requests", [this](auto&) {
         Json requests = Json::array();
-        for (auto& request : _main->http().takeRequests())
-            requests.push_back({{"method", request.method}, {"url", request.url}, {"body", request.body}});
+        for (auto& request : _main->http().takeRequests()) {
+            const std::string url = request.url.substr(0, request.url.find("access_token=")); // it is nobody's business
+            requests.push_back({{"method", request.method}, {"url", url}, {"body", request.body}});
+        }
         return Json{{"requests", requests}};
     });
     add("hold", [this](auto& line) {

@@ -4,12 +4,15 @@
 #include "app/Main.hpp"
 #include "cloud/CloudManager.hpp"
 #include "framework/ImageUtil.hpp"
+#include "friends/FbManager.hpp"
+#include "friends/FriendsManager.hpp"
 #include "map/LevelPackDialogPriorityResolver.hpp"
 #include "map/LevelPackUIElementsContainer.hpp"
 #include "map/MapArt.hpp"
 #include "map/ScrollElement.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "sound/MusicManager.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/ScrollContainer.hpp"
@@ -32,6 +35,13 @@ void LevelPack::add() {
         rebuild();
         center();
     });
+    auto& account = app().get<FbManager>();
+    account.facebookConnectedEvent.addListener(this, [] { Ways::toMap({.account = LevelPackInitVO::LOGGED_IN}); });
+    account.facebookLogoutEvent.addListener(this, [] { Ways::toMap({.account = LevelPackInitVO::LOGGED_OUT}); });
+    account.profilePictureLoadedEvent.addListener(this, [this] { _scrollElement->showPlayers(); });
+    auto& friends = app().get<FriendsManager>();
+    friends.friendsAvatarsLoadedEvent.addListener(this, [this] { _scrollElement->showPlayers(); });
+    friends.getAllFriends();
 }
 
 void LevelPack::center() {
@@ -96,6 +106,7 @@ void LevelPack::onEndMove() {
 }
 
 void LevelPack::onReturn() {
+    if (app().data().isFacebookConnected && !_arrival.isMoving) app().get<CloudManager>().sync();
     _greetings->onReturn();
 }
 

@@ -1,6 +1,8 @@
 #include "map/LevelPackDialogPriorityResolver.hpp"
 
 #include "app/Application.hpp"
+#include "friends/FbManager.hpp"
+#include "friends/FriendsDialogs.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
 #include "play/PreLevelDialog.hpp"
@@ -16,7 +18,24 @@ void LevelPackDialogPriorityResolver::onMake() {
         SmartDailyBonus::take(day); // the counters still show what was there
         return true;
     });
+    auto& account = app().get<FbManager>();
+    join(Entry::fbLogOut, [this, &account] {
+        if (_arrival.account != LevelPackInitVO::LOGGED_OUT) return false;
+        account.showFBSuccessLogOutHandler();
+        return true;
+    });
+    join(Entry::fbLoginSuccess, [this, &account] {
+        if (_arrival.account != LevelPackInitVO::LOGGED_IN && !account.isRewardDue()) return false;
+        account.showFBLoginSuccessDialog();
+        return true;
+    });
     join(Entry::finalLevel, [this] { return _arrival.isFinalLevel && open(make<AllLevelsDoneDialog>()); });
+    join(Entry::facebook, [this, &account] {
+        constexpr int INVITED_AFTER = 4; // levels
+        const AppData& data = app().data();
+        return data.maxDoneLevel == INVITED_AFTER && data.canShowFbDialog && account.canConnect() &&
+               !data.wasFBConnected && open(make<FacebookDialog>());
+    });
     join(Entry::preLevel, [this] {
         return open(make<PreLevelDialog>(
             PreLevelData{.levelNum = app().data().levelNum, .dialogParent = PreLevelData::LEVEL_PACK}));

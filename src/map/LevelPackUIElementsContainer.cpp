@@ -2,9 +2,14 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "base/MathUtils.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "friends/FbManager.hpp"
+#include "friends/FriendsDialogs.hpp"
+#include "friends/FriendsManager.hpp"
+#include "map/MapArt.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/ScreenManager.hpp"
@@ -17,8 +22,16 @@
 namespace { // design units
 constexpr int COUNTERS_Y_POS = 18;
 constexpr double STARS_X = 20;
-constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138;
+constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138, FRIENDS_X = 382;
+constexpr double ICONS_X = 40, ICONS_Y = 180, PHONE_ICON_SCALE = 1.3;
+constexpr int INVITED_FROM = 4; // levels done
+constexpr Point SYNC{96, 230};
 constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
+
+void open(Owned<Dialog> dialog) {
+    app().snd().playSound("ClickS");
+    app().screens().currentScreen()->addDialog(std::move(dialog));
+}
 } // namespace
 
 void LevelPackUIElementsContainer::onMake() {
@@ -28,6 +41,7 @@ void LevelPackUIElementsContainer::onMake() {
     _diamondCounter = make<DiamondCounter>(DiamondCounter::topPlace(), true);
     app().layers().diamonds->addChild(_diamondCounter->content());
     createButtons();
+    createFriendsElements();
 }
 
 void LevelPackUIElementsContainer::createButtons() {
@@ -35,17 +49,58 @@ void LevelPackUIElementsContainer::createButtons() {
                                                Action<>::of<&LevelPackUIElementsContainer::onSettings>(this));
     _settingsButton->setName("settings");
     addChild(_settingsButton, true);
+    if (app().get<FbManager>().isSupported()) {
+        _friendsButton = ButtonUtil::createButton("btn_b_b", "rind_icon", Point{FRIENDS_X, 0},
+                                                  Action<>(this, [] { open(make<FriendsDialog>()); }));
+        _friendsButton->setName("friends");
+        addChild(_friendsButton, true);
+    }
     updateButtonsPositions();
 }
 
 void LevelPackUIElementsContainer::onSettings() {
-    app().snd().playSound("ClickS");
-    app().screens().currentScreen()->addDialog(make<SettingsDialog>());
+    open(make<SettingsDialog>());
+}
+
+void LevelPackUIElementsContainer::createFriendsElements() {
+    const double top = adaptSize(ICONS_Y) + DeviceInfo::safeZoneTop();
+    if (app().get<FbManager>().canConnect() && !app().data().wasFBConnected &&
+        app().data().maxDoneLevel >= INVITED_FROM) {
+        const auto icon = make<DisplayContainerButton>(
+            ImageUtil::createNewImage(MapArt::atlas(), "FbConnectIcon", 0, 0, 1, 1, 0, true),
+            Point{adaptSize(ICONS_X), top}, Action<>(this, [] { open(make<FacebookDialog>()); }));
+        icon->setName("invitation");
+        icon->primaryScaleX = icon->primaryScaleY = DeviceInfo::isPhone() ? PHONE_ICON_SCALE : 1;
+        icon->setScale(icon->primaryScaleX);
+        addChild(icon);
+    }
+    auto& friends = app().get<FriendsManager>();
+    _sync = ImageUtil::createNewImage(app().uiAtlas(), "icon_restart", 0, 0, 0.78, 0.78);
+    _sync->alignPivot();
+    _sync->setPosition(adaptSize(SYNC.x), adaptSize(SYNC.y) + DeviceInfo::safeZoneTop());
+    addChild(_sync);
+    friends.startSyncEvent.addListener<&LevelPackUIElementsContainer::showSync>(this);
+    friends.friendsAvatarsLoadedEvent.addListener<&LevelPackUIElementsContainer::showSync>(this);
+    showSync();
+}
+
+void LevelPackUIElementsContainer::showSync() {
+    constexpr double TURN = 1; // seconds
+    Clock& clock = Main::instance().clock();
+    _sync->setVisible(app().get<FriendsManager>().isLoading());
+    clock.removeTweens(_sync.get());
+    _sync->setRotation(0);
+    if (_sync->isVisible())
+        clock.tween(_sync.get(), TURN).to(Property::rotation, 360 * MathUtils::DEGREE).onComplete(this, [this] {
+            showSync();
+        });
 }
 
 void LevelPackUIElementsContainer::updateButtonsPositions() {
-    _settingsButton->setY(Main::instance().stageHeight() - bannerHeight() -
-                          adaptSize(BOTTOM_SAFE_ZONE + BUTTON_HEIGHT / 2));
+    for (const auto& button : {_settingsButton, _friendsButton})
+        if (button)
+            button->setY(Main::instance().stageHeight() - bannerHeight() -
+                         adaptSize(BOTTOM_SAFE_ZONE + BUTTON_HEIGHT / 2));
 }
 
 void LevelPackUIElementsContainer::onDestroy() {

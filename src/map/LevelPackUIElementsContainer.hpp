@@ -1,6 +1,6 @@
 #pragma once
 
-// What lies over the map and doesn't glide: the counters of stars and diamonds, and the buttons below.
+// What lies over the map and doesn't glide: the counters of stars and diamonds, the way to friends, and buttons.
 
 #include "framework/View.hpp"
 
@@ -16,8 +16,11 @@ private:
     void onDestroy() override;
     void createStarsCounter(double y);
     void createButtons();
+    void createFriendsElements();
+    void showSync();
     void onSettings();
 
     Owned<DiamondCounter> _diamondCounter;
-    Ref<TouchButton> _settingsButton;
+    Ref<TouchButton> _settingsButton, _friendsButton;
+    Ref<DisplayObject> _sync; // turns while friends are looked up
 };

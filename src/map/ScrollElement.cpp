@@ -2,10 +2,13 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "friends/FbManager.hpp"
+#include "friends/FriendsManager.hpp"
 #include "map/Garland.hpp"
 #include "map/LevelPackButton.hpp"
 #include "map/OneLevelsPart.hpp"
 #include "map/UserAvatar.hpp"
+#include "map/UsersBook.hpp"
 #include "player/AppData.hpp"
 #include "ui/ScrollContainer.hpp"
 
@@ -27,12 +30,40 @@ void ScrollElement::onMake() {
     _scroller = addChild(make<ScrollContainer>(Point{main.stageWidth(), main.stageHeight()}));
     _scroller->setTouchable(!_newLevel);
     _partsLayer = _scroller->inside().addChild(make<Container>());
+    _friendsLayer = _scroller->inside().addChild(make<Container>());
+    displayFbFriends();
     _avatar = _scroller->inside().addChild(make<UserAvatar>());
     const int place = _newLevel ? _newLevel - 1 : std::min(app().data().maxDoneLevel, AppData::LEVEL_COUNT - 1);
     _avatar->setPosition(_places.getFBIconPositionByNumber(place));
     const double end = _places.getFBIconPositionByNumber(AppData::LEVEL_COUNT).x;
     _scroller->setInsideSize({end + adaptSize(ROOM_BEHIND_LAST), main.stageHeight()});
     _scroller->scrollEvent.addListener<&ScrollElement::update>(this);
+}
+
+void ScrollElement::showPlayers() {
+    _avatar->showFace(app().get<FbManager>().profilePicture());
+    displayFbFriends();
+}
+
+// One stack for each level at which somebody waits. The player's face is the first of its own.
+void ScrollElement::displayFbFriends() {
+    const auto placeOf = [](int doneLevel) { return std::min(doneLevel, AppData::LEVEL_COUNT - 1); };
+    std::map<int, std::vector<const FriendData*>> stacks;
+    for (const FriendData& each : app().get<FriendsManager>().fbFriendsData())
+        stacks[placeOf(each.maxDoneLevel)].push_back(&each);
+    _friendsLayer->destroyChildren();
+    std::vector<UsersBook*> books;
+    for (const auto& [place, friends] : stacks) {
+        const bool isPlayers = place == placeOf(app().data().maxDoneLevel);
+        books.push_back(
+            _friendsLayer->addChild(make<UsersBook>(_places.getFBIconPositionByNumber(place), friends, isPlayers))
+                .get());
+    }
+    for (UsersBook* book : books)
+        book->openingEvent.addListener(book, [books, book] {
+            for (UsersBook* other : books)
+                if (other != book) other->hideAllUsers();
+        });
 }
 
 void ScrollElement::centerByLevel(int doneLevel) {

@@ -10,6 +10,7 @@ class LevelPackButton;
 class OneLevelsPart;
 class ScrollContainer;
 class UserAvatar;
+class UsersBook;
 
 class ScrollElement : public View {
 public:
@@ -20,6 +21,8 @@ public:
     ScrollContainer& scroller() const { return *_scroller; }
     void centerByLevel(int doneLevel); // the place of a player who has finished so many
 
+    void showPlayers(); // their faces, or levels, have changed
+
     void moveToNextLevel();
     bool isWalking() const { return _isWalking; }
     EventSender<ScrollElement> EventEndIconMove{this};
@@ -27,6 +30,7 @@ public:
 private:
     void onMake() override;
     void update();
+    void displayFbFriends();
     LevelPackButton* getLevelButtonByNumber(int levelNum) const; // null for one that isn't there
     void walk();
     void onMoveToNextLevelDone();
@@ -36,5 +40,6 @@ private:
     bool _isWalking = false;
     Ref<ScrollContainer> _scroller;
     Ref<Container> _partsLayer;
+    Ref<Container> _friendsLayer;
     Ref<UserAvatar> _avatar;
 };

@@ -4,32 +4,36 @@
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "friends/FbManager.hpp"
+#include "friends/FbProfilePicture.hpp"
 #include "map/MapArt.hpp"
 #include "sound/SoundManager.hpp"
 
 namespace {
-constexpr double SCALE = 100.0 / 130; // the frame is drawn for a picture of 130 design units
-constexpr double BORDER = 14;         // the rest is in its units
-constexpr Point TIP{65, 176};         // of the pointer, from the picture's corner
+constexpr Point TIP{50, 135}; // of the pointer, from the picture's corner, design units
 } // namespace
 
-UserAvatar::UserAvatar() {
+double UserAvatar::scale() {
+    return DeviceInfo::isPhoneLong() ? 1.2 : DeviceInfo::isPhone() ? 1.1 : 1;
+}
+
+void UserAvatar::onMake() {
     setName("avatar");
     setTouchable(false);
-    setScale(DeviceInfo::isPhoneLong() ? 1.2 : DeviceInfo::isPhone() ? 1.1 : 1);
+    setScale(scale());
     _figure = make<Container>();
-    const double unit = adaptSize(SCALE);
-    const auto picture = _figure->addChild(ImageUtil::createNewImage(app().uiAtlas(), "defAvatar"));
-    picture->setScale(130 * unit / picture->texture()->width);
-    picture->setPosition(TIP * -unit);
-    const auto frame = _figure->addChild(ImageUtil::createStaticMovie("FrameStatic2", app().uiLib()));
-    frame->setScale(SCALE);
-    frame->setPosition((TIP + Point{BORDER, BORDER}) * -unit);
+    showFace(app().get<FbManager>().profilePicture());
+    play("avatar_idle");
+}
+
+void UserAvatar::showFace(const TextureRef& face) {
+    _figure->destroyChildren();
+    _figure->addChild(FbProfilePicture::create(face, SIZE, false, true))->setPosition(TIP * -DeviceAdapt::multiply());
 }
 
 void UserAvatar::play(const char* motion) {
     const auto old = std::exchange(_motion, MapArt::library().createSampleMovie(motion));
-    addChild(_motion)->setPosition(TIP * adaptSize(SCALE));
+    addChild(_motion)->setPosition(TIP * DeviceAdapt::multiply());
     _motion->startInit(_figure);
     Main::instance().clock().add(_motion.get());
     if (old) old->destroy();

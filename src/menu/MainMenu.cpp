@@ -4,6 +4,7 @@
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "friends/FbManager.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
@@ -48,6 +49,7 @@ void MainMenu::add() {
 
 void MainMenu::onPolicyAccepted() {
     _isUILocked = false;
+    app().get<FbManager>().resume();
     if (app().data().savedSessionsCount >= 2)
         app().get<LocalNotificationManager>().tryToAskNotificationsAuthorisation();
 }

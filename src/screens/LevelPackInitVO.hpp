@@ -6,4 +6,5 @@ struct LevelPackInitVO {
     bool isFinalLevel = false;    // and it was the last one of all
     int fromLevelNum = -1;        // in the middle of the screen; -1: the highest finished one
     bool isAfterComplete = false; // the player comes from a won level
+    enum Account { SAME, LOGGED_IN, LOGGED_OUT } account = SAME; // just now, on the map
 };

@@ -439,7 +439,8 @@ Json Backend::call(const std::string& function, const Json& parameters) {
 std::string Backend::serveFile(const std::string& path, const Json& query) const {
     if (path.ends_with("/picture") && query.contains("redirect"))
         return http(200, Json{{"data", {{"url", _server->url + path + "?type=large"}}}}.dump());
-    const std::string name = path.ends_with("/picture") ? "/picture.png" : path;
+    std::string name = path.ends_with("/picture") ? path.substr(0, path.rfind('/')) + ".png" : path; // /7/picture
+    if (name.starts_with("/v12.0/")) name.erase(0, 6);
     if (_options.files.empty() || name.find("..") != std::string::npos) throw Refusal{404, 0, "no files"};
     std::ifstream file(_options.files.string() + name, std::ios::binary);
     if (!file) throw Refusal{404, 0, "no file"};

@@ -58,7 +58,7 @@ struct CloudTest : GameTest {
         return {bank.count(Bomb1Id), bank.count(Bomb2Id), bank.count(Bomb3Id), bank.count(MittenId)};
     }
 
-    Backend backend;
+    Backend backend{{.files = folder / "web"}};
     std::vector<std::string> wantedRefusals;
     std::string asked; // for a new player, without what every start asks
 };

@@ -2,6 +2,7 @@
 
 #include "platform/files/Files.hpp"
 
+#include <algorithm>
 #include <cstring>
 #include <stdexcept>
 #include <zstd.h>
@@ -32,11 +33,14 @@ Pixels readTexture(const std::filesystem::path& path) {
     return pixels;
 }
 
-Pixels decodePicture(const std::string& file) {
+Pixels decodePicture(const std::string& file, int largest) {
     Pixels pixels;
     int channels = 0;
-    stbi_uc* data = stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(file.data()), int(file.size()),
-                                          &pixels.width, &pixels.height, &channels, 4);
+    const auto* bytes = reinterpret_cast<const stbi_uc*>(file.data());
+    if (stbi_info_from_memory(bytes, int(file.size()), &pixels.width, &pixels.height, &channels) &&
+        std::max(pixels.width, pixels.height) > largest)
+        throw std::runtime_error("the picture is too large");
+    stbi_uc* data = stbi_load_from_memory(bytes, int(file.size()), &pixels.width, &pixels.height, &channels, 4);
     if (!data) throw std::runtime_error(std::string("no picture: ") + stbi_failure_reason());
     pixels.data.assign(data, data + size_t(pixels.width) * pixels.height * 4);
     stbi_image_free(data);

@@ -8,4 +8,5 @@
 #include <filesystem>
 
 Pixels readTexture(const std::filesystem::path& path); // throws, naming the path
-Pixels decodePicture(const std::string& file);         // PNG or JPEG by its content; throws
+// PNG or JPEG by its content. Throws, also for one with a longer side than that, before it takes any room.
+Pixels decodePicture(const std::string& file, int largest = 8192);

@@ -1,0 +1,18 @@
+#pragma once
+
+// Somebody's row in a list of friends: their number there, face, name and level. Who is shown for the first time is
+// marked as new.
+
+#include "platform/display/Container.hpp"
+
+struct FriendData;
+
+class FacebookFriendElement : public Container {
+public:
+    static constexpr double WIDTH = 760, HEIGHT = 180; // design units
+
+    FacebookFriendElement(int number, const FriendData& who, bool isYou = false);
+
+private:
+    void markAsNew();
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+// The player's account in the social network. It brings friends to the map, and carries the progress to other phones.
+// The second sign-in, of phones that have one, isn't supported.
+
+#include "base/EventSender.hpp"
+#include "platform/display/Texture.hpp"
+#include "player/Goods.hpp"
+
+struct LoginResult;
+
+class FbManager : public Object {
+public:
+    static constexpr Reward REWARD{DiamondId, 18}; // for the first connection
+
+    bool isSupported() const; // else all that only leads to the network is hidden
+    bool canConnect() const;  // it is there, and the player isn't
+
+    void resume(); // in the menu: goes on with the account, unless the player has ended that over there
+    void connectFacebook(const std::string& location = ""); // where the player was asked, for the makers' statistics
+    void logOut();
+
+    const TextureRef& profilePicture() const { return _profilePicture; } // null: none so far
+
+    bool isRewardDue() const;
+    void showFBLoginSuccessDialog(); // with the reward, the first time
+    void showFBSuccessLogOutHandler();
+
+    EventSender<FbManager> facebookConnectedEvent{this};
+    EventSender<FbManager> facebookLogoutEvent{this};
+    EventSender<FbManager> profilePictureLoadedEvent{this};
+
+private:
+    void onMake() override;
+    void onLogin(const LoginResult& result);
+    void onFailed();
+    void requestProfile();
+    void requestProfilePicture();
+    void checkAccount();
+    void logOutWithinGame();
+    void logOutWithinFacebook();
+    void announce(EventSender<FbManager> FbManager::*event); // once the player sees the game
+
+    Owned<Object> _session; // owns what is asked for the account
+    TextureRef _profilePicture;
+    std::string _location;
+    bool _isConnecting = false;
+};
