@@ -1,6 +1,7 @@
 #include "player/BonusesBank.hpp"
 
 #include "app/Application.hpp"
+#include "app/Main.hpp"
 #include "cloud/CloudManager.hpp"
 #include "framework/Language.hpp"
 #include "player/AppData.hpp"
@@ -51,12 +52,12 @@ void BonusesBank::grant(const Rewards& rewards, Source source, bool updatesCount
 }
 
 void BonusesBank::spend(Purchase purchase, Object* owner, std::function<void(Answer)> then) {
-    if (std::exchange(_isSpending, true)) return;
-    auto& blocker = app().get<GameBlocker>();
-    blocker.createBlock(true, LONGEST_WAIT);
-    app().get<CloudManager>().syncDiamonds(this, [=, this, &blocker, owner = Link<Object>(owner)](bool isMerged) {
-        _isSpending = false;
-        blocker.destroyBlock();
+    if (_question) return;
+    _question = make<Question>();
+    app().get<GameBlocker>().createBlock(false);
+    const auto onAnswer = [=, this, owner = Link<Object>(owner)](bool isMerged) {
+        _question.reset();
+        app().get<GameBlocker>().destroyBlock();
         if (!owner) return; // whoever wanted it has gone: nothing is paid
         if (!isMerged) {
             if (Screen* screen = app().screens().currentScreen())
@@ -66,7 +67,9 @@ void BonusesBank::spend(Purchase purchase, Object* owner, std::function<void(Ans
         if (_data.diamondCount < purchase.diamonds) return then(Answer::tooFewDiamonds);
         pay(purchase);
         then(Answer::paid);
-    });
+    };
+    Main::instance().clock().call(_question.get(), LONGEST_WAIT, [onAnswer] { onAnswer(false); });
+    app().get<CloudManager>().syncDiamonds(_question.get(), onAnswer);
 }
 
 void BonusesBank::pay(const Purchase& purchase) {
@@ -86,7 +89,8 @@ void BonusesBank::pay(const Purchase& purchase) {
 }
 
 void BonusesBank::use(int booster) {
-    --(_data.*Goods::of(booster).count);
+    int& owned = _data.*Goods::of(booster).count;
+    owned = std::max(owned - 1, 0); // the makers may have taken it out of the hand
     _data.write();
 }
 

@@ -44,8 +44,8 @@ public:
     };
     void grant(const Rewards& rewards, Source source, bool updatesCounters = true);
 
-    // Diamonds go and goods come in one step, after the balance has been compared with that of the makers' server. One
-    // purchase at a time: another one is refused while the first waits.
+    // Diamonds go and goods come in one step, after the balance has been compared with that of the makers' server. Until then,
+    // at most 15 s, nothing can be touched. One purchase at a time: another one is refused while the first waits.
     struct Purchase {
         int diamonds;
         Rewards goods = {};
@@ -55,7 +55,7 @@ public:
     };
     enum class Answer { paid, tooFewDiamonds, noConnection };
     void spend(Purchase purchase, Object* owner, std::function<void(Answer)> then);
-    bool isSpending() const { return _isSpending; }
+    bool isSpending() const { return bool(_question); }
 
     void use(int booster); // one of them
 
@@ -73,9 +73,11 @@ public:
     EventSender<BonusesBank> diamondsOwedEvent{this};            // granted or spent: the server has to hear of it
 
 private:
+    void onDestroy() override { _question.reset(); }
     void add(const Rewards& rewards);
     void pay(const Purchase& purchase);
 
     AppData& _data;
-    bool _isSpending = false;
+    struct Question : Object {}; // to the server, with its time-out
+    Owned<Question> _question;
 };

@@ -191,6 +191,22 @@ TEST_F(SyncTest, SpendingIsRefusedWithoutAnAnswerAndNothingElse) {
     EXPECT_EQ(player()["maxDoneLevel"], 1);
 }
 
+TEST_F(SyncTest, WhoWaitsTooLongForTheServerBuysNothing) {
+    std::string answers;
+    play("hold GET classes/Player");
+    for (int tries = 0; tries < 2; ++tries) {
+        app().bonusesBank().spend({.diamonds = 10}, game.get(), [&](BonusesBank::Answer answer) {
+            answers += answer == BonusesBank::Answer::noConnection ? "refused " : "paid ";
+        });
+        play("run 16");
+    }
+    EXPECT_FALSE(play("state")["blocked"]);
+    play("deliver GET classes/Player");
+    play("run 0.1");
+    EXPECT_EQ(answers, "refused refused ");
+    EXPECT_EQ(player()["newDiamonds"], 30);
+}
+
 TEST_F(SyncTest, SpendingNeverWaitsForScores) {
     play("hold classes/LevelData");
     sync();

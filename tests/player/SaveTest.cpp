@@ -144,6 +144,9 @@ TEST_F(SaveTest, BankTellsTheCounters) {
     EXPECT_EQ(bank.extraDiamondCount(), 15);
     bank.grant({{DiamondId, 2147483647}}, {Economy::GOT, Economy::LEVEL_MAP});
     EXPECT_EQ(bank.diamondCount(), 2147483647) << "a full purse stays full";
+    bank.setCount(Bomb1Id, 0); // the makers take back what the player has in the hand
+    bank.use(Bomb1Id);
+    EXPECT_EQ(bank.count(Bomb1Id), 0);
 }
 
 TEST_F(SaveTest, DiamondsGoAndGoodsComeInOneStep) {
