@@ -28,7 +28,10 @@ Clock& Dialog::clock() {
 }
 
 void Dialog::onMake() {
-    if (isModal()) openedDialogs.push_back(this);
+    if (isModal()) {
+        openedDialogs.push_back(this);
+        Main::instance().stage().cancelTouches(); // what another finger holds lies below it now
+    }
     titleCreator = makeTitleCreator();
     createContent();
     _stageHeight = Main::instance().stageHeight();

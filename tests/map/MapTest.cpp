@@ -71,6 +71,19 @@ TEST_F(MapTest, OnlyATapOpensALevel) {
     EXPECT_EQ(app().data().levelNum, 61);
 }
 
+TEST_F(MapTest, TwoFingersOpenOneLevel) {
+    openMap(60);
+    Stage& stage = game->main().stage();
+    const auto middle = [&](const char* level) {
+        const Json bounds = play(std::string("tree ") + level)["objects"][0]["bounds"];
+        return Point{double(bounds[0]) + double(bounds[2]) / 2, double(bounds[1]) + double(bounds[3]) / 2};
+    };
+    const Point places[] = {middle("level58"), middle("level59")};
+    for (int finger : {0, 1}) stage.press(finger, places[finger].x, places[finger].y);
+    for (int finger : {0, 1}) stage.release(finger, places[finger].x, places[finger].y);
+    EXPECT_EQ(dialogs(), Json{"PreLevelDialog"});
+}
+
 TEST_F(MapTest, AWinIsShownBeforeTheNextLevelOpens) {
     startAndAccept();
     app().data().maxDoneLevel = app().data().levelNum = 60;
