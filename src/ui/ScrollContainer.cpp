@@ -45,6 +45,7 @@ void ScrollContainer::setInsideSize(Point size) {
 void ScrollContainer::scrollTo(Point place) {
     _across.moveTo(place.x);
     _down.moveTo(place.y);
+    if (_finger == NOBODY) _inside->setTouchable(true); // it glides no more
     show();
 }
 

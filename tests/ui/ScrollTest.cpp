@@ -39,6 +39,12 @@ TEST_F(ScrollTest, AListGoesUpAndDownToItsEndsAndNoFurther) {
     }
     EXPECT_EQ(list->scroll().y, 1500 - 400);
 
+    play("drag 300 300 300 500 0.1");
+    EXPECT_FALSE(list->isAtRest());
+    list->scrollTo({}); // its owner shows something else meanwhile
+    play("tap 300 300");
+    EXPECT_EQ(taps, 2);
+
     list->setInsideSize({500, 350}); // everything fits
     play("drag 300 500 300 300 0.1");
     play("run 1");
