@@ -18,6 +18,7 @@
 #include "settings/AccountDeletionManager.hpp"
 #include "settings/ClearProgressConfirmDialog.hpp"
 #include "settings/SettingsDialog.hpp"
+#include "shop/BoostersDialog.hpp"
 #include "shop/DiamondsDialog.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
@@ -183,6 +184,10 @@ const std::map<std::string, Open>& gallery() {
     all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };
     all["AccountDeletionConfirmDialog"] = [add] { add(make<AccountDeletionConfirmDialog>()); };
     all["AllLevelsDoneDialog"] = [add] { add(make<AllLevelsDoneDialog>()); };
+    for (int booster = Bomb1Id; booster <= MittenId; ++booster)
+        all[std::string("BoostersDialog ") + Goods::of(booster).pushName] = [add, booster] {
+            add(make<BoostersDialog>(Goods::of(booster).product));
+        };
     all["DiamondsDialog"] = [add] { add(make<DiamondsDialog>(true)); };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(

@@ -14,8 +14,8 @@
 #include "play/PauseDialog.hpp"
 #include "play/PreDefeatDialog.hpp"
 #include "screens/Ways.hpp"
+#include "shop/BoostersDialog.hpp"
 #include "sound/MusicManager.hpp"
-#include "ui/PopUpDialog.hpp"
 
 void LevelScreen::add() {
     Screen::add();
@@ -32,8 +32,9 @@ void LevelScreen::add() {
     _level->defeatEvent.addListener(this, [this] { onDefeat(); });
     _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
     _level->pauseEvent.addListener(this, [this] { onPause(); });
-    _level->boostersEvent.addListener(this, [] { // until there is a shop
-        PopUpDialog::create(getText("collectibles_not_enough"))->setTimes(0.3, 2).showSlided();
+    _level->boostersEvent.addListener(this, [this](GameLocation*, const std::string& booster) {
+        setPauseStatus(true);
+        addDialog(make<BoostersDialog>(booster));
     });
 }
 

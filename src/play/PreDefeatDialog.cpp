@@ -12,11 +12,9 @@
 #include "play/TaskPanel.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
-#include "screens/AppLayers.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DiamondCounter.hpp"
 #include "ui/FeatureButtons.hpp"
-#include "ui/PopUpDialog.hpp"
 #include "ui/RewardBigIconElement.hpp"
 
 using MathUtils::DEGREE;
@@ -126,10 +124,8 @@ void PreDefeatDialog::createBombs() {
 
 void PreDefeatDialog::createCounter() {
     const double y = adaptSize(COUNTER.y) + DeviceInfo::safeZoneTop();
-    _diamonds = make<DiamondCounter>(Point{adaptSize(COUNTER.x), y}, false);
-    const Ref<Container>& view = app().layers().diamonds->addChild(_diamonds->content());
-    view->setY(-view->height());
-    clock().tween(view.get(), TIME, Ease::outBack).to(Property::y, y);
+    _diamonds = make<DiamondCounter>(Point{adaptSize(COUNTER.x), y}, true);
+    _diamonds->slideIn();
 }
 
 void PreDefeatDialog::onUseContinue() {
@@ -145,8 +141,7 @@ void PreDefeatDialog::onUseContinue() {
         this, [this](BonusesBank::Answer answer) {
             if (answer == BonusesBank::Answer::paid) return onPaid();
             _isResponsive = true;
-            if (answer == BonusesBank::Answer::tooFewDiamonds) // until there is a shop
-                PopUpDialog::create(getText("collectibles_not_enough"))->setTimes(0.3, 2).showSlided();
+            if (answer == BonusesBank::Answer::tooFewDiamonds) _diamonds->openShop();
         });
 }
 
@@ -173,8 +168,7 @@ void PreDefeatDialog::onGiveUp() {
 
 void PreDefeatDialog::leave() {
     _level->gameMenu().taskPanel().removeFromTopLayer();
-    Container* counter = _diamonds->content().get();
-    clock().tween(counter, TIME, Ease::inBack).to(Property::y, -counter->height());
+    _diamonds->slideOut();
     startDestroy();
 }
 

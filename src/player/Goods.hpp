@@ -28,6 +28,7 @@ struct Good {
     const char* movie;   // the same, alive
     int economyItem;     // its code in the makers' statistics
     int unlockLevel;     // from which on it can be used
+    int price;           // of a pack, in diamonds
 };
 
 namespace Goods {

@@ -6,9 +6,8 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "player/AppData.hpp"
-#include "player/BonusesBank.hpp"
 #include "services/RIZizuzuRever.hpp"
-#include "shop/DiamondFlight.hpp"
+#include "shop/PurchaseFlight.hpp"
 #include "shop/ShopPanels.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/IAPItemData.hpp"
@@ -170,10 +169,8 @@ void DiamondsDialog::onBuy(BasePack* pack) {
 void DiamondsDialog::onBought(const BasePack& pack) {
     _shelves->setTouchable(false);
     _shelves->stopScrolling();
-    for (const Reward& reward : pack.itemData.contents)
-        if (reward.good != DiamondId && reward.count > 0) app().bonusesBank().updateCount(reward.good);
     const Point from = pack.content()->localToGlobal(pack.heap() * DeviceAdapt::multiply());
-    _flight = make<DiamondFlight>(pack.itemData.count(DiamondId), from);
+    _flight = make<PurchaseFlight>(pack.itemData.contents, from, false);
     _flight->landedEvent.addListener(this, [this] { addDelayedCall(0.3, [this] { startDestroy(); }); });
 }
 

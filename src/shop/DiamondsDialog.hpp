@@ -6,7 +6,7 @@
 
 class BasePack;
 class DiamondCounter;
-class DiamondFlight;
+class PurchaseFlight;
 class Movie;
 class ScrollContainer;
 
@@ -37,5 +37,5 @@ private:
     Ref<Container> _header, _bottom;
     Ref<Movie> _bird;
     Owned<DiamondCounter> _counter;
-    Owned<DiamondFlight> _flight;
+    Owned<PurchaseFlight> _flight;
 };

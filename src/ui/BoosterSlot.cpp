@@ -4,6 +4,10 @@
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
 
+namespace {
+constexpr Point MIDDLE{108, 112}; // of a slot, design units
+}
+
 BonusButton::BonusButton(std::string iconStr, bool isAvailable, Action<> touchFunction)
     : TouchButton("", "", {}, std::move(touchFunction)), _iconStr(std::move(iconStr)), _isAvailable(isAvailable) {}
 
@@ -12,7 +16,7 @@ void BonusButton::createButtonBack() {
     _backStatic = addChild(
         ImageUtil::createStaticMovie(_isAvailable ? "icon2" : "boosterIconNotAvailable_Static", library, {}, true));
     if (!_isAvailable) return;
-    const auto picture = addChild(ImageUtil::createStaticMovie(_iconStr, library, Point{108, 112}));
+    const auto picture = addChild(ImageUtil::createStaticMovie(_iconStr, library, MIDDLE));
     if (_iconStr == "booster_rabbit_hand_static") picture->setScale(0.78);
     _plusBackImage = addTinted(ImageUtil::createSquare(uiAtlas(), "btn_g_b", 136, -4, 72, 72, true, true));
     _plusImage = addTinted(ImageUtil::createNewImage(uiAtlas(), "icon_close_plus", 154, 14, 0.51, 0.51));
@@ -47,6 +51,7 @@ void BonusButton::rattle() {
 
 void BoosterSlot::onMake() {
     createContent();
+    _slots.push_back(this);
     const char* picture = Goods::of(_booster).picture;
     _button = addChild(make<BonusButton>(picture, _isAvailable, Action<>(this, [this] { onTouched(); })));
     if (_isAvailable) {
@@ -58,6 +63,18 @@ void BoosterSlot::onMake() {
     app().bonusesBank().EventBombsChanged.addListener(this, [this](BonusesBank*, int booster) {
         if (booster == _booster) updateTextField();
     });
+}
+
+void BoosterSlot::onDestroy() {
+    std::erase(_slots, this);
+    View::onDestroy();
+}
+
+std::optional<Point> BoosterSlot::landingPlace(int booster) {
+    std::optional<Point> place;
+    for (const BoosterSlot* slot : _slots)
+        if (slot->booster() == booster) place = slot->_button->localToGlobal(MIDDLE * DeviceAdapt::multiply());
+    return place;
 }
 
 int BoosterSlot::shownCount() const {

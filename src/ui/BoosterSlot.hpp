@@ -38,16 +38,19 @@ public:
     int booster() const { return _booster; }
     bool isAvailable() const { return _isAvailable; }
     virtual int shownCount() const;
+    static std::optional<Point> landingPlace(int booster); // of its newest slot, in pixels of the screen
     virtual void updateTextField();
 
 protected:
     void onMake() override;
+    void onDestroy() override;
     virtual void onTouched() {}
 
     Ref<BonusButton> _button;
     Ref<CounterElement> _counter; // null when locked
 
 private:
+    static inline std::vector<BoosterSlot*> _slots;
     int _booster;
     bool _isAvailable;
 };

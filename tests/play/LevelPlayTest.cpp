@@ -437,10 +437,21 @@ TEST_F(LevelPlayTest, PlayerOutOfMovesMayBuyFiveMore) {
 
     play("until dialog PreDefeatDialog");
     play("run 1");
-    play("tapon continue"); // 27 don't buy it
-    EXPECT_EQ(loc()->board().phase(), Phase::offer);
-    EXPECT_EQ(app().bonusesBank().diamondCount(), 27);
+    play("service store {}");
+    play("service attribution {}");
+    play("tapon continue"); // 27 don't buy it: the shop sells more
+    play("until dialog DiamondsDialog");
+    play("run 1");
+    play("tapon buy fv_pack2");
     play("run 4");
+    EXPECT_EQ(play("state")["dialogs"], Json{"PreDefeatDialog"}) << "the offer is there again";
+    EXPECT_EQ(app().bonusesBank().diamondCount(), 27 + 55);
+    play("tapon continue");
+    play("until rest 30");
+    EXPECT_EQ(loc()->state().leftMoves, 5);
+    while (loc()->board().phase() == Phase::play) ASSERT_TRUE(playAnySwap());
+    play("until dialog PreDefeatDialog");
+    play("run 1");
     play("key back"); // gives up
     play("run 2");
     EXPECT_EQ(loc()->board().phase(), Phase::lost);

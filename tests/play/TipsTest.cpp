@@ -130,10 +130,24 @@ TEST_F(LessonsTest, ABoosterInTheHandIsNeverLost) {
     EXPECT_EQ(data().bomb1Count, 1);
     EXPECT_EQ(saved()["bomb1Count"], 1);
 
-    play("tapon booster2"); // none of these
-    play("run 0.5");
-    EXPECT_EQ(state().takenBombNum, -1);
+    data().diamondCount = 30;
+    play("tapon booster2"); // none of these: three cost 29 diamonds
+    play("until dialog BoostersDialog");
+    play("run 1");
+    EXPECT_TRUE(loc()->isPaused());
+    play("tapon buy");
+    play("run 2");
+    EXPECT_EQ(saved()["bomb2Count"], 3);
+    EXPECT_EQ(saved()["diamondCount"], 1);
+    play("tapon buy"); // too dear now
+    play("until dialog DiamondsDialog");
+    play("run 1");
+    play("key back");
+    play("run 1");
+    play("key back");
+    play("run 1");
     EXPECT_FALSE(loc()->isPaused());
+    EXPECT_EQ(state().takenBombNum, -1);
 }
 
 TEST_F(LessonsTest, TheMittenStrikesOnce) {
