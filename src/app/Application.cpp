@@ -70,7 +70,8 @@ void Application::onMake() {
         Config::CONFIG.backend = main.launch().backend;
         Config::CONFIG.backendKey = main.launch().backendKey;
         const std::string& address = main.launch().backend; // the same host stands in for the social network
-        Config::CONFIG.graph = address.substr(0, address.find('/', address.find("//") + 2));
+        Config::CONFIG.graph = Config::CONFIG.promoClicks =
+            address.substr(0, address.find('/', address.find("//") + 2));
     }
     ExternalConfig::clear();
     Parse::RequestConfig();

@@ -18,7 +18,8 @@ const Fields<Config::Record>& settingFields() {
                                         .add("admobid", &R::admobid)
                                         .add("admobbannerid", &R::admobbannerid)
                                         .add("adsProviderAppKey", &R::adsProviderAppKey)
-                                        .add("batchsenderid", &R::batchsenderid);
+                                        .add("batchsenderid", &R::batchsenderid)
+                                        .add("promoClicks", &R::promoClicks);
     return fields;
 }
 

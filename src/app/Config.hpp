@@ -21,6 +21,7 @@ struct Record {
     std::string androidlicensekey; // checks the store's signatures
     std::string admobid, admobbannerid, adsProviderAppKey;
     std::string batchsenderid; // of push messages
+    std::string promoClicks;   // counts who comes by a link, and leads on to the store
 };
 inline Record CONFIG;
 

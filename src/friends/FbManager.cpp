@@ -17,6 +17,7 @@
 #include "player/BonusesBank.hpp"
 #include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/InfoDialogs.hpp"
 
 using nlohmann::json;
@@ -90,6 +91,7 @@ void FbManager::checkAccount() {
 }
 
 void FbManager::connectFacebook(const std::string& location) {
+    app().snd().playSound("ClickS");
     if (!canConnect() || std::exchange(_isConnecting, true)) return;
     _location = location;
     app().data().wasFbLoaded = true;
@@ -146,6 +148,15 @@ void FbManager::logOut() {
     logOutWithinGame();
 }
 
+void FbManager::saveAndLogOut() {
+    auto& blocker = app().get<GameBlocker>();
+    blocker.createBlock();
+    app().get<CloudManager>().syncDiamonds(this, [this, &blocker](bool hasArrived) {
+        blocker.destroyBlock();
+        hasArrived ? logOut() : showInfo("no_internet", "facebPopupIconMc");
+    });
+}
+
 void FbManager::logOutWithinGame() {
     const std::string account = app().data().facebookUserId;
     logOutWithinFacebook();
@@ -161,6 +172,16 @@ void FbManager::logOutWithinFacebook() {
     data.facebookUserId.clear();
     data.write();
     announce(&FbManager::facebookLogoutEvent);
+}
+
+bool FbManager::canShare() const {
+    return !Config::CONFIG.promoClicks.empty() && Main::instance().services().share->isSupported();
+}
+
+void FbManager::postToFacebookWall() {
+    app().snd().playSound("ClickS");
+    const std::string page = Config::CONFIG.promoClicks + "/" + Config::CONFIG.googleid + "?pid=FacebookShare";
+    Main::instance().services().share->link(this, page, [](Outcome) {});
 }
 
 bool FbManager::isRewardDue() const {

@@ -17,8 +17,13 @@ public:
     bool canConnect() const;  // it is there, and the player isn't
 
     void resume(); // in the menu: goes on with the account, unless the player has ended that over there
-    void connectFacebook(const std::string& location = ""); // where the player was asked, for the makers' statistics
+    // The player has pressed a button for it; its place is for the makers' statistics.
+    void connectFacebook(const std::string& location = "");
     void logOut();
+    void saveAndLogOut(); // when the makers' server knows the balance
+
+    bool canShare() const;
+    void postToFacebookWall(); // the game's address, also by a button
 
     const TextureRef& profilePicture() const { return _profilePicture; } // null: none so far
 

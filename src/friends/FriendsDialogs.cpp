@@ -5,7 +5,6 @@
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
 #include "player/AppData.hpp"
-#include "sound/SoundManager.hpp"
 #include "ui/CheckBox.hpp"
 #include "ui/FeatureButtons.hpp"
 #include "ui/RewardBigIconElement.hpp"
@@ -16,10 +15,7 @@ constexpr double WIDTH = 1008, MIDDLE = WIDTH / 2;
 constexpr double ROW = FacebookFriendElement::HEIGHT + 14, ROWS_LEFT = (WIDTH - FacebookFriendElement::WIDTH) / 2;
 
 Action<> connectFrom(Object* owner, const char* location = "") {
-    return Action<>(owner, [location] {
-        app().snd().playSound("ClickS");
-        app().get<FbManager>().connectFacebook(location);
-    });
+    return Action<>(owner, [location] { app().get<FbManager>().connectFacebook(location); });
 }
 } // namespace
 

@@ -3,23 +3,51 @@
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "friends/FbManager.hpp"
+#include "friends/LeaderBoardElement.hpp"
 #include "play/Confetti.hpp"
 #include "player/AppData.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/Ways.hpp"
 #include "sound/SoundManager.hpp"
+#include "ui/FeatureButtons.hpp"
+
+namespace {
+constexpr double SHARE_ROOM = 156, RABBIT = 400; // design units
+}
+
+// After every other win, the first one of a run among them; those who have bought something may always.
+bool CompleteDialog::canShare() {
+    AppData& data = app().data();
+    const bool isTurn = data.wasAnyPurchase || data.completeButtonNum++ % 2 == 0;
+    return isTurn && app().get<FbManager>().canShare();
+}
 
 void CompleteDialog::onMake() {
     Dialog::onMake();
-    createFrame(1140, getText("completed"), _run.mode == GameMode::HARD_LEVEL);
+    const double below = canShare() ? SHARE_ROOM : 0;
+    createFrame(1140 + below, getText("completed"), _run.mode == GameMode::HARD_LEVEL);
     clock().add(addPart(ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib()), {MIDDLE, 300}).get());
     createStars(_state.goals.starCount, true);
     countScore();
     createTasks(getTasksData(_state), 564, true);
-    addWayOn("next_word", 914, Action<>::of<&CompleteDialog::onNext>(this));
+    if (below > 0)
+        addButton(
+            "share", {MIDDLE, 872},
+            FeatureButtons::createFacebookTextButton(
+                {}, getText("share"), Action<>::of<&FbManager::postToFacebookWall>(&app().get<FbManager>()), 400));
+    addWayOn("next_word", 914 + below, Action<>::of<&CompleteDialog::onNext>(this));
     createCloseButton();
     celebrate();
-    present(Action<>::of<&CompleteDialog::onClose>(this));
+    presentWithFriends(_run.num, "", Action<>::of<&CompleteDialog::onClose>(this), RABBIT);
+}
+
+// Between the rabbit above and the friends below.
+double CompleteDialog::getTabletScale() const {
+    return StarsTasksDialog::getTabletScale() * (LeaderBoardElement::canShowLeaderBoard() ? 0.9 : 1);
+}
+double CompleteDialog::getPhoneScale() const {
+    return StarsTasksDialog::getPhoneScale() * (LeaderBoardElement::canShowLeaderBoard() ? 0.9 : 1);
 }
 
 // While the stars land.

@@ -11,10 +11,13 @@ public:
 
 private:
     void onMake() override;
+    static bool canShare();
     void countScore();
     void celebrate();
     void onNext();
     void onClose() override;
+    double getPhoneScale() const override;
+    double getTabletScale() const override;
 
     const LevelRun _run;
     const BoardState& _state; // of the level below

@@ -14,7 +14,7 @@ void PreLevelDialog::onMake() {
         createTasks(getTasks(*level), 472, false);
     addWayOn("txt_play", 822, Action<>::of<&PreLevelDialog::onPlay>(this));
     createCloseButton();
-    present(Action<>::of<&PreLevelDialog::onClose>(this));
+    presentWithFriends(levelNum, "preLevelDialog", Action<>::of<&PreLevelDialog::onClose>(this));
 }
 
 void PreLevelDialog::onPlay() {

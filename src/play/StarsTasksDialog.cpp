@@ -1,8 +1,10 @@
 #include "play/StarsTasksDialog.hpp"
 
 #include "app/Application.hpp"
+#include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "friends/LeaderBoardElement.hpp"
 #include "play/PreLevelDialog.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
@@ -70,6 +72,23 @@ Ref<TextField> StarsTasksDialog::addLine(const std::string& text, double y) {
 void StarsTasksDialog::addWayOn(const char* textId, double y, Action<> onTouched) {
     addButton(textId, {MIDDLE, y},
               ButtonUtil::createLargeGreenButton(640, getText(textId), {}, std::move(onTouched), 520));
+}
+
+void StarsTasksDialog::presentWithFriends(int levelNum, const char* place, Action<> onBackKey, double above) {
+    constexpr double GAP = 56;
+    if (!LeaderBoardElement::canShowLeaderBoard()) return present(std::move(onBackKey));
+    const double room = adaptSize(GAP + LeaderBoardElement::HEIGHT - above);
+    adaptDialogSize(room); // which tells how wide the stage is for what hangs on the panel
+    const double width = Main::instance().stageWidth() / _panel->scaleX();
+    _leaderBoardElement = make<LeaderBoardElement>(levelNum, place, width);
+    const Ref<Container>& leaders = _panel->addChild(_leaderBoardElement->content());
+    leaders->setPosition((_dWidth - width) / 2, _dHeight + adaptSize(GAP));
+    present(std::move(onBackKey), room);
+}
+
+void StarsTasksDialog::onDestroy() {
+    _leaderBoardElement.reset();
+    Dialog::onDestroy();
 }
 
 bool StarsTasksDialog::leave() {

@@ -8,6 +8,7 @@
 #include "ui/Dialog.hpp"
 
 struct BoardState;
+class LeaderBoardElement;
 
 class StarsTasksDialog : public Dialog {
 protected:
@@ -20,6 +21,10 @@ protected:
     Ref<TextField> addLine(const std::string& text, double y);          // in a box of its own
     void addWayOn(const char* textId, double y, Action<> onTouched);    // the large button
 
+    // As present(), with the friends' scores in the level below the panel. The place is for the makers' statistics; what
+    // rises above the panel needs room, too, in design units.
+    void presentWithFriends(int levelNum, const char* place, Action<> onBackKey, double above = 0);
+
     bool leave();                               // with a click; false when a way out is taken
     void leadTo(const PreLevelData& levelNext); // closes, and opens the dialog before that level
 
@@ -27,8 +32,10 @@ protected:
     double getPhoneScale() const override;
     double getTabletScale() const override { return _isHard ? 0.9 : 1; }
     void removeBlackBack() override;
+    void onDestroy() override;
 
 private:
+    Owned<LeaderBoardElement> _leaderBoardElement;
     bool _isHard = false;
     bool _isLeaving = false;
 };

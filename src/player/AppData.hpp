@@ -143,6 +143,7 @@ public:
     int levelNum = -1; // the level being played or opened; -1: none so far
     int levelID = -1;  // of the makers' server
     bool arePlayableLevel = true;
+    int completeButtonNum = 0; // wins, for what is offered after them by turns
 
     EventSender<AppData> hintsAreChanged{this};
     EventSender<AppData> languageIsChangedEvent{this};

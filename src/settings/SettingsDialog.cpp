@@ -3,12 +3,14 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/DeviceInfo.hpp"
+#include "friends/FbManager.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "settings/AccountDeletionManager.hpp"
 #include "settings/ClearProgressConfirmDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DialogTitleCreator.hpp"
+#include "ui/FeatureButtons.hpp"
 #include "ui/LanguageButtons.hpp"
 #include "ui/Shade.hpp"
 #include "ui/SoundsIndicators.hpp"
@@ -19,11 +21,15 @@ constexpr double CAPTION_ABOVE = 154; // its button
 constexpr int BUTTON_WIDTH = 680, BUTTON_TEXT_WIDTH = 560;
 constexpr double POP_TIME = 0.3; // seconds
 constexpr double SHADE_ALPHA = 0.8, SMALL = 0.7;
+
+double accountRoom() { // for the social login
+    return app().get<FbManager>().isSupported() ? 190 : 0;
+}
 } // namespace
 
 void SettingsDialog::onMake() {
     Dialog::onMake();
-    setSize(1008, 1080);
+    setSize(1008, 1080 + accountRoom());
     createBlackBack();
     createDialog();
     createControls();
@@ -50,9 +56,17 @@ void SettingsDialog::createControls() {
                       onTouched();
                   }));
     };
-    textButton("contact_support_problem5_mail", 680, ButtonImagesData::BLUE,
+    auto& account = app().get<FbManager>();
+    const double below = accountRoom();
+    if (account.canConnect())
+        addButton("connect", {504, 680}, FeatureButtons::createFacebookConnectButton({}, Action<>(this, [&account] {
+                                                                                         account.connectFacebook();
+                                                                                     })));
+    else if (account.isSupported())
+        textButton("logout", 680, ButtonImagesData::FACEBOOK, [&account] { account.saveAndLogOut(); });
+    textButton("contact_support_problem5_mail", 680 + below, ButtonImagesData::BLUE,
                [] { app().get<AccountDeletionManager>().askForDeletion(); });
-    textButton("clear_progress", 870, ButtonImagesData::RED,
+    textButton("clear_progress", 870 + below, ButtonImagesData::RED,
                [] { app().screens().currentScreen()->addDialog(make<ClearProgressConfirmDialog>()); });
     createCloseButton();
 }

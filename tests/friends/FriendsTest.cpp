@@ -173,6 +173,53 @@ TEST_F(FriendsTest, FriendsWaitAtTheirLevels) {
     EXPECT_EQ(place("Mia"), Json());
 }
 
+TEST_F(FriendsTest, ScoresStandBelowTheLevel) {
+    app().data().maxDoneLevel = 60;
+    app().data().scores[57] = 500;
+    const auto addScore = [&](const std::string& playerId, int score) {
+        backend.add("LevelData", {{"playerId", pointer(playerId)}, {"num", 57}, {"score", score}, {"stars", 1}});
+    };
+    const std::string mia = addPlayer("11", 57);
+    for (const int score : {300, 900}) addScore(mia, score);
+    addScore(addPlayer("12", 80), 500);
+    addPlayer("13", 3);
+    for (const char* id : {"11", "12", "13"}) addPicture(id);
+    Ways::toMap();
+    play("until screen LevelPack");
+    play("run 1");
+    const auto order = [&] { // of those who are there, from left to right
+        std::map<int, std::string> found;
+        for (const char* name : {"Mia", "You", "Oskar", "Ida", "connect"}) {
+            const Json objects = play("tree " + std::string(name))["objects"];
+            for (const Json& object : objects)
+                if (object["kind"] != "container") found[object["bounds"][0]] = name;
+        }
+        std::string all;
+        for (const auto& [x, name] : found) all += name + " ";
+        return all;
+    };
+    play("tapon level58");
+    play("run 1");
+    EXPECT_EQ(order(), "You connect ");
+    play("tapon connect");
+    play("run 0.5");
+    play("until dialog BatchDialog");
+    EXPECT_EQ(backend.rows("FbUsers").at(0)["location"], "preLevelDialog");
+    play("run 1");
+    play("tapon ok");
+    play("run 1");
+    play("tapon level58");
+    play("run 1");
+    EXPECT_EQ(order(), "Mia You Oskar ");
+    play("tapon close");
+    play("run 1");
+    play("tapon settings");
+    play("run 1");
+    play("tapon logout");
+    play("until dialog OKInfoDialog");
+    EXPECT_FALSE(app().data().isFacebookConnected);
+}
+
 TEST_F(FriendsTest, OnlyWhoseFaceCanBeShownIsThere) {
     for (const char* id : {"11", "12", "13"}) addPlayer(id, 57);
     addPicture("11");
