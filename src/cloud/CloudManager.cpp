@@ -149,13 +149,13 @@ void CloudManager::linkAccount() {
 void CloudManager::joinAccount() {
     const std::string account = app().data().facebookUserId;
     db().getDeviceCountLinkedToFb(this, account, [this, account](const Rows<DeviceRecord>& devices) {
-        if (!devices) return fail();
+        if (!devices) return onAccountUnknown();
         if (!devices->empty()) {
             const bool needRemove = !app().data().isConnectedToPlayerWithSocialSave;
             return joinPlayer(devices->front().playerId.objectId, account, needRemove);
         }
         db().findPlayersByFbIds(this, {account}, [this, account](const Rows<PlayerRecord>& players) {
-            if (!players) return fail();
+            if (!players) return onAccountUnknown();
             joinPlayer(players->empty() ? "" : players->front().objectId, account, true);
         });
     });
@@ -179,7 +179,7 @@ void CloudManager::joinPlayer(const std::string& playerId, const std::string& ac
 // Other installs may go on with the player of the account: then this one gets a player of its own, with all it has.
 void CloudManager::leaveAccount() {
     db().getDeviceCountLinkedToFb(this, _leftAccount, [this](const Rows<DeviceRecord>& devices) {
-        if (!devices) return fail();
+        if (!devices) return onAccountUnknown();
         if (devices->size() > 1) return createPlayer();
         db().updatePlayer({{"fbActive", false}}, this, [this](const std::string* updatedAt) {
             if (!updatedAt) return fail();
@@ -187,6 +187,11 @@ void CloudManager::leaveAccount() {
             linkAccount();
         });
     });
+}
+
+// Progress waits until it's clear whose it is, but spending doesn't.
+void CloudManager::onAccountUnknown() {
+    _isAll ? fail() : readPlayer();
 }
 
 void CloudManager::readPlayer() {

@@ -44,6 +44,7 @@ private:
     void joinAccount();
     void joinPlayer(const std::string& playerId, const std::string& account, bool needRemove);
     void leaveAccount();
+    void onAccountUnknown();
     void createPlayer();
     void adopt(const std::string& playerId);
     void readPlayer();

@@ -70,6 +70,7 @@ void FacebookDialog::onMake() {
     addPart(make<RewardBigIconElement>(FbManager::REWARD), {MIDDLE, 500});
     addText(getText("facebook_title_desc_2"), {MIDDLE, 730}, {.size = 56, .maxWidth = 820});
     const auto question = addPart(make<CheckBoxElement>(getText("facebook_title_desc_3")), {MIDDLE, 940});
+    question->checkBox().setName("never");
     question->checkBox().onValueChanged.addListener(this, [](CheckBox2* box) {
         app().data().canShowFbDialog = !box->isSelected();
         app().data().write();

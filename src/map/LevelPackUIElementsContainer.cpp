@@ -78,7 +78,7 @@ void LevelPackUIElementsContainer::createFriendsElements() {
     _sync = ImageUtil::createNewImage(app().uiAtlas(), "icon_restart", 0, 0, 0.78, 0.78);
     _sync->alignPivot();
     _sync->setPosition(adaptSize(SYNC.x), adaptSize(SYNC.y) + DeviceInfo::safeZoneTop());
-    addChild(_sync);
+    addChild(_sync, true);
     friends.startSyncEvent.addListener<&LevelPackUIElementsContainer::showSync>(this);
     friends.friendsAvatarsLoadedEvent.addListener<&LevelPackUIElementsContainer::showSync>(this);
     showSync();

@@ -21,8 +21,8 @@ protected:
     Ref<TextField> addLine(const std::string& text, double y);          // in a box of its own
     void addWayOn(const char* textId, double y, Action<> onTouched);    // the large button
 
-    // As present(), with the friends' scores in the level below the panel. The place is for the makers' statistics; what
-    // rises above the panel needs room, too, in design units.
+    // As present(), with the friends' scores in the level below the panel. The place is for the makers' statistics;
+    // what rises above the panel needs room, too, in design units.
     void presentWithFriends(int levelNum, const char* place, Action<> onBackKey, double above = 0);
 
     bool leave();                               // with a click; false when a way out is taken

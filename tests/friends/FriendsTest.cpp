@@ -77,7 +77,7 @@ TEST_F(FriendsTest, TheAccountLeadsToItsPlayer) {
         app().data().isConnectedToPlayerWithSocialSave = one.wasOnSocialSave;
         int switches = 0;
         app().get<CloudManager>().switchPlayerEvent.addListener(game.get(), [&] { ++switches; });
-        backend.trouble("functions/getDeviceCountLinkedToFb", "fail"); // which isn't "none"
+        backend.trouble("POST functions/getDeviceCountLinkedToFb", "fail"); // which isn't "none"
         logIn();
         sync();
         play("run 0.2");
@@ -118,6 +118,20 @@ TEST_F(FriendsTest, WhoLeavesASharedPlayerTakesAllAlong) {
     logIn();
     play("run 0.3");
     EXPECT_EQ(app().data().playerId, before);
+    EXPECT_EQ(own()["fbActive"], true);
+}
+
+TEST_F(FriendsTest, SpendingDoesntWaitForTheAccount) {
+    backend.trouble("POST functions/getDeviceCountLinkedToFb", "fail", 9);
+    logIn();
+    bool hasSucceeded = false;
+    app().get<CloudManager>().syncDiamonds(game.get(), [&](bool success) { hasSucceeded = success; });
+    play("run 0.2");
+    EXPECT_TRUE(hasSucceeded);
+    EXPECT_EQ(own()["fbActive"], false) << "it isn't known whose the account is";
+    backend.endTroubles();
+    sync();
+    play("run 0.2");
     EXPECT_EQ(own()["fbActive"], true);
 }
 
@@ -171,6 +185,25 @@ TEST_F(FriendsTest, FriendsWaitAtTheirLevels) {
     play("until screen LevelPack");
     play("until dialog OKInfoDialog");
     EXPECT_EQ(place("Mia"), Json());
+}
+
+TEST_F(FriendsTest, TheInvitationMayBeRefusedForGood) {
+    AppData& data = app().data();
+    data.maxDoneLevel = 4;
+    data.levelNum = 5;
+    for (const bool isInvited : {true, false}) {
+        Ways::toMap({.isMoving = true});
+        play("until screen LevelPack");
+        play("run 5");
+        EXPECT_EQ(play("state")["dialogs"][0], isInvited ? "FacebookDialog" : "PreLevelDialog");
+        if (isInvited) play("tapon never");
+        EXPECT_FALSE(data.canShowFbDialog);
+    }
+    play("service social null");
+    Ways::toMap();
+    play("until screen LevelPack");
+    play("run 1");
+    for (const char* name : {"invitation", "friends"}) EXPECT_FALSE(game->answer(std::string("tapon ") + name)["ok"]);
 }
 
 TEST_F(FriendsTest, ScoresStandBelowTheLevel) {
