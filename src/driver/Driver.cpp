@@ -54,14 +54,20 @@ void Driver::onMake() {
     addBoardCommands();
     add("errors", [this](auto&) { return Json{{"errors", std::exchange(_errors, {})}}; });
     add("quit", [this](auto&) {
-        _main.reset();
+        end();
         Object::freeDestroyed();
         return Json::object();
     });
 }
 
-void Driver::onDestroy() {
+// As on a phone: what is on its way still arrives, also what was held back.
+void Driver::end() {
+    if (_main && _main->http().letGo()) _main->inbox().deliver();
     _main.reset();
+}
+
+void Driver::onDestroy() {
+    end();
     _script.reset();
     Errors::report = nullptr;
     TimeUtils::setNow(nullptr);

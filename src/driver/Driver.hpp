@@ -40,6 +40,7 @@ public:
 private:
     void onMake() override;
     void onDestroy() override;
+    void end();
     void addTimeCommands();
     void addDisplayCommands();
     void addGameCommands();

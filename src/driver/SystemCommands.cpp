@@ -97,7 +97,9 @@ void Driver::addSystemCommands() {
         return Json::object();
     });
     add("deliver", [this](auto& line) {
-        _main->http().letGo(rest(line, "path"));
+        std::string path; // none: all
+        std::getline(line >> std::ws, path);
+        _main->http().letGo(path);
         return Json::object();
     });
     add("connection", [this](auto& line) {

@@ -241,6 +241,10 @@ TEST_F(SyncTest, NothingIsToldBeforeThePolicyIsAccepted) {
 struct TurnsTest : SyncTest {
     void takeTurn(const std::string& name, Random& random) {
         install(name);
+        if (random.below(3) == 0) {
+            changePlayer({{"extraB1", 2}});
+            gifts += 2;
+        }
         start();
         play("until screen MainMenu");
         std::vector<std::string> late;
@@ -271,7 +275,7 @@ struct TurnsTest : SyncTest {
             }
             for (int steps = random.below(5); steps > 0; --steps) game->step();
         }
-        letGo(late);
+        if (random.below(2)) letGo(late); // else they come in the last moment
         for (int steps = random.below(3); steps >= 0; --steps) game->step();
     }
     void letGo(std::vector<std::string>& late) {
@@ -292,7 +296,7 @@ struct TurnsTest : SyncTest {
     }
 
     static constexpr const char* LATE[] = {"GET classes/Player", "PUT classes/Player", "classes/LevelData", "batch"};
-    int diamonds = 30;
+    int diamonds = 30, gifts = 0;
     std::map<int, int> scores;
 };
 
@@ -304,6 +308,10 @@ TEST_F(TurnsTest, NoDiamondIsLostOrMade) {
     expectSameLevels();
     EXPECT_EQ(app().data().diamondCount, diamonds);
     EXPECT_EQ(player()["newDiamonds"], diamonds);
+    const int bombs = boosters()[0];
+    install("player");
+    start();
+    EXPECT_EQ(bombs + boosters()[0], 2 + 2 + gifts) << "each gift has reached one of them";
 }
 
 TEST_F(TurnsTest, NoDiamondIsLostWhereRequestsFail) {

@@ -148,14 +148,16 @@ bool Http::isHeld(const Request& request) const {
     });
 }
 
-void Http::letGo(const std::string& words) {
-    std::erase(_heldWords, words);
-    for (Held& held : std::exchange(_held, {})) {
+bool Http::letGo(const std::string& words) {
+    std::erase_if(_heldWords, [&](const std::string& held) { return words.empty() || held == words; });
+    auto waiting = std::exchange(_held, {});
+    for (Held& held : waiting) {
         if (isHeld(held.request))
             _held.push_back(std::move(held));
         else if (held.owner)
             _inbox.post(held.owner.get(), std::move(held.tell));
     }
+    return _held.size() < waiting.size();
 }
 
 void Http::step() {

@@ -56,7 +56,7 @@ public:
     std::vector<Request> takeRequests() { return _sent.take(); }
     // Replies to requests with all these words in method and address wait, until they are let go.
     void hold(const std::string& words) { _heldWords.push_back(words); }
-    void letGo(const std::string& words);
+    bool letGo(const std::string& words = ""); // empty: all. Whether some had waited
 
 private:
     struct Transfer;
