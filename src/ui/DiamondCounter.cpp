@@ -67,6 +67,7 @@ void DiamondCounter::slideIn() {
 }
 
 void DiamondCounter::slideOut() {
+    content()->setTouchable(false);
     slideTo({_pos.x, -content()->height()}, Ease::inBack);
 }
 
@@ -76,9 +77,11 @@ void DiamondCounter::onTouched() {
 }
 
 void DiamondCounter::openShop() {
+    Screen& screen = *app().screens().currentScreen();
+    if (screen.isHaveDialogByClass<DiamondsDialog>()) return; // this counter has come after it
     showPlusButtons(false);
     slideTo(topPlace(), Ease::inOut);
-    Dialog* shop = app().screens().currentScreen()->addDialog(make<DiamondsDialog>());
+    Dialog* shop = screen.addDialog(make<DiamondsDialog>());
     shop->removeEvent.addListener(this, [this] {
         showPlusButtons(true);
         slideTo(_pos, Ease::inOut);

@@ -176,6 +176,28 @@ TEST_F(WayTest, ALostLevelIsTriedAgainOnce) {
     play("until shown level20");
 }
 
+TEST_F(WayTest, TheShopOpensOnceAndNotOnTheWayOut) {
+    useShortLevels({20}, 900);
+    startAndAccept();
+    data().maxDoneLevel = 40;
+    Ways::toMap();
+    play("until screen LevelPack");
+    play("tapon plus");
+    play("run 1");
+    play("resize 768x1200"); // the map stands anew below it
+    game->answer("tapon plus");
+    EXPECT_EQ(dialogs(), Json{"DiamondsDialog"});
+
+    play("level 20");
+    playShortLevel("PreDefeatDialog");
+    play("run 1");
+    play("tapon close");
+    play("run 0.2");
+    game->answer("tapon plus");
+    play("until dialog DefeatDialog");
+    EXPECT_EQ(dialogs(), Json{"DefeatDialog"});
+}
+
 TEST_F(WayTest, ALevelGivenUpInAPauseStandsStillForGood) {
     startAndAccept();
     play("level 20");
