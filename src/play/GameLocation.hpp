@@ -114,7 +114,7 @@ private:
     Owned<GameMenu> _gameMenu;
     Owned<LevelNotices> _notices;
     Owned<AdditionalMovesEffect> _boughtMoves; // until it is flown by the effect
-    Owned<ContinueEffect> _continueEffect; // while bought moves arrive
+    Owned<ContinueEffect> _continueEffect;     // while bought moves arrive
     std::unique_ptr<LevelShow> _show;
     std::unique_ptr<Board> _board;
     Owned<BoardTouches> _touches;

@@ -1,6 +1,7 @@
 #pragma once
 
-// The screen on which one level is played. It turns what happens to the level into dialogs, and lets the level stand still while one of them asks for it.
+// The screen on which one level is played. It turns what happens to the level into dialogs, and lets the level stand still
+// while one of them asks for it.
 
 #include "player/LevelRun.hpp"
 #include "screens/Screen.hpp"
