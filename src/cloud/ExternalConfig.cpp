@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "base/Fields.hpp"
+#include "play/GameLevels.hpp"
 #include "player/AppData.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/SpecialOfferSaveData.hpp"
@@ -31,6 +32,7 @@ void ExternalConfig::ParseConfig(const json& reply) {
 
 void ExternalConfig::setRemoteConfig() {
     app().get<RIZizuzuRever>().setRemoteConfig(general);
+    if (general) app().get<GameLevels>().update(general->levelsVersion);
     AppData& data = app().data();
     data.iapPushData = starterPack.value_or(StarterPackConfig()).iappush;
     data.specialOffers.config = specialOffers;

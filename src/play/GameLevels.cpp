@@ -1,10 +1,27 @@
 #include "play/GameLevels.hpp"
 
 #include "app/Application.hpp"
+#include "app/Config.hpp"
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "platform/files/Files.hpp"
+#include "platform/files/Records.hpp"
+#include "platform/net/Http.hpp"
 #include "player/AppData.hpp"
+#include "rules/levels/LevelsFile.hpp"
+#include "services/RIZizuzuRever.hpp"
+
+#include <chrono>
+
+namespace {
+
+constexpr const char* SERVER_PATH = "/1/"; // behind the address that also holds the files
+
+std::filesystem::path downloaded() {
+    return Main::instance().records().folder() / "levels.xml";
+}
+
+} // namespace
 
 void GameLevels::onMake() {
     _loader = make<XMLLevelsLoader>(static_cast<LevelsHost&>(*this), _manager);
@@ -17,6 +34,37 @@ const LevelInPlay& GameLevels::levelInPlay() {
     _levelInPlay.levelID = data.levelID;
     _levelInPlay.arePlayableLevel = data.arePlayableLevel;
     return _levelInPlay;
+}
+
+void GameLevels::update(int levelsVersion) {
+    std::string address = Config::CONFIG.backend;
+    const size_t path = address.rfind(SERVER_PATH);
+    if (levelsVersion <= app().get<RIZizuzuRever>().saved().levelsversion || path == std::string::npos) return;
+    std::error_code none;
+    const auto written = std::filesystem::last_write_time(downloaded(), none);
+    const bool isFresh = !none && std::filesystem::file_time_type::clock::now() - written < std::chrono::days(1);
+    if (isFresh || std::exchange(_isUpdating, true)) return;
+    Main::instance().http().get(this, address.substr(0, path) + "/levels.xml",
+                                [this, levelsVersion](const ::Reply& reply) { onUpdate(reply, levelsVersion); });
+}
+
+void GameLevels::onUpdate(const ::Reply& reply, int levelsVersion) {
+    _isUpdating = false;
+    if (!reply.ok() || !LevelsFile::isXML(reply.body)) return;
+    const auto levels = LevelsFile::read(reply.body);
+    if (!levels || !levels->isComplete()) return;
+    Files::write(downloaded(), reply.body);
+    app().get<RIZizuzuRever>().saved().levelsversion = levelsVersion;
+    app().get<RIZizuzuRever>().saveData();
+    _isUpdated = true;
+}
+
+std::optional<std::string> GameLevels::getLevelsXML() {
+    _isUpdated = false;
+    std::optional<std::string> text;
+    if (std::filesystem::exists(downloaded()))
+        Errors::boundary("downloaded levels", [&] { text = Files::read(downloaded()); });
+    return text;
 }
 
 std::string GameLevels::packagedLevels() {

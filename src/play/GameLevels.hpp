@@ -6,10 +6,16 @@
 #include "rules/levels/LevelsHost.hpp"
 #include "rules/levels/XMLLevelsLoader.hpp"
 
+struct Reply;
+
 class GameLevels : public Object, private LevelsHost {
 public:
     LevelDataManager& manager() { return _manager; }
     XMLLevelsLoader& loader() { return *_loader; }
+
+    // Fetches the makers' levels when theirs are newer; the next level to be opened comes from them. A file that isn't whole
+    // changes nothing.
+    void update(int levelsVersion);
 
 private:
     void onMake() override;
@@ -17,13 +23,17 @@ private:
 
     const LevelInPlay& levelInPlay() override;
     std::string packagedLevels() override;
-    bool updatedLevelsAvailable() override { return false; } // until the game downloads levels
-    std::optional<std::string> getLevelsXML() override { return {}; }
+    bool updatedLevelsAvailable() override { return _isUpdated; }
+    std::optional<std::string> getLevelsXML() override;
     void reportProblem(const std::string& problem) override;
     void sendError(const LevelsError& error) override;
     LevelServerUser levelServerUser() override { return {}; } // the makers' tools ask; they aren't there yet
     void post(Object* owner, const LevelServerRequest& request, Reply onReply) override {}
 
+    void onUpdate(const ::Reply& reply, int levelsVersion);
+
+    bool _isUpdated = false; // since getLevelsXML()
+    bool _isUpdating = false;
     LevelInPlay _levelInPlay;
     LevelDataManager _manager{*this};
     Owned<XMLLevelsLoader> _loader;

@@ -8,6 +8,7 @@
 void PreLevelDialog::onMake() {
     Dialog::onMake();
     const int levelNum = _data.levelNum;
+    app().get<GameLevels>().loader().fetchLevelsXML(); // newer ones may have come
     createFrame(1046, getText("level_num") + " " + std::to_string(levelNum), GameModes::isLevelHard(levelNum));
     createStars(app().data().getStarCount(levelNum), false);
     if (const auto level = app().get<GameLevels>().manager().getLevelDataByNum(levelNum))

@@ -146,6 +146,14 @@ void RIZizuzuRever::onAnswer(int button) {
     if (_acceptOwner) _onAccept();
 }
 
+const DealConfig* RIZizuzuRever::getIAPDealData() const {
+    if (!_saved.iapsaledata) return nullptr;
+    const DealConfig& deal = *_saved.iapsaledata;
+    const std::optional<Date> start = TimeUtils::fromIso(deal.start), end = TimeUtils::fromIso(deal.end);
+    const bool isOn = start && end && *start < TimeUtils::now() && TimeUtils::now() < *end;
+    return isOn && (deal.allusers || !_saved.payinguser) ? &deal : nullptr;
+}
+
 void RIZizuzuRever::registerAttributionEvent(const std::string& event, const std::string& value) {
     Attribution& attribution = *Main::instance().services().attribution;
     if (attribution.isSupported()) attribution.report(event, value);

@@ -32,6 +32,8 @@ public:
     void clearSavedData(); // as for a new player, who is asked for consent again
     void setRemoteConfig(const std::optional<GeneralConfig>& config); // keeps what counts beyond this run
 
+    const DealConfig* getIAPDealData() const; // null unless it runs, for this player
+
     // Tells which advertisement has brought a player how far.
     void registerAttributionEvent(const std::string& event, const std::string& value = "");
 

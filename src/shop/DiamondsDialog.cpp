@@ -62,8 +62,10 @@ void DiamondsDialog::createShelves() {
     const Main& main = Main::instance();
     _shelves = _panel->addChild(make<ScrollContainer>(Point{main.stageWidth(), main.stageHeight()}));
     _rowY = FIRST_ROW + DeviceAdapt::deAdaptSize(DeviceInfo::safeZoneTop());
-    const auto small = [](int number) {
-        return make<ShopPanelSmall>(product("fv_pack" + std::to_string(number)), number, false);
+    const DealConfig* deal = app().get<RIZizuzuRever>().getIAPDealData();
+    const auto small = [deal](int number) {
+        const IAPItemData& item = product("fv_pack" + std::to_string(number));
+        return make<ShopPanelSmall>(item, number, deal && deal->product == item.id);
     };
     const auto addPair = [&](int number) {
         addPack(small(number), GAP);

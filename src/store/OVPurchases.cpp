@@ -75,8 +75,7 @@ std::string OVPurchases::getFormattedProductPrice(const std::string& product) co
 
 bool OVPurchases::purchaseProduct(const std::string& product) {
     if (_isOpen && !store().canPay()) {
-        memory().showAlert("Purchases are not allowed, please check your settings.",
-                                             "Store not available");
+        memory().showAlert("Purchases are not allowed, please check your settings.", "Store not available");
         return false;
     }
     if (_products.contains(product)) {
@@ -161,9 +160,9 @@ void OVPurchases::leave(const Purchase& purchase) {
 
 void OVPurchases::provide(const Purchase& purchase) {
     auto& game = app().get<PurchaseManager>();
-    if ((isGranted(purchase.id) || game.itemPurchased(purchase.product, purchase.id)) && app().data().writeNow())
-        return finish(purchase);
-    if (_wanted == purchase.product) game.itemPurchaseDelayed();
+    const bool isProvided = isGranted(purchase.id) || game.itemPurchased(purchase.product, purchase.id);
+    if (isProvided && app().data().writeNow()) return finish(purchase);
+    if (!isProvided && _wanted == purchase.product) game.itemPurchaseDelayed();
     leave(purchase);
 }
 

@@ -2,7 +2,9 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "cloud/CloudManager.hpp"
 #include "cloud/Locations.hpp"
+#include "cloud/ParseDB.hpp"
 #include "platform/services/Services.hpp"
 #include "play/GameLocation.hpp"
 #include "player/AppData.hpp"
@@ -15,6 +17,8 @@
 #include "store/OVPurchases.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
+
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -42,17 +46,22 @@ bool PurchaseManager::itemPurchased(const std::string& productId, const std::str
     if (const size_t at = product.find(SALE); at != std::string::npos) product.erase(at, std::string(SALE).size());
     const IAPItemData* item = IAPItemData::getDataByProduct(product);
     const Rewards contents = item ? item->getContents() : Rewards();
-    if (contents.empty() || !app().data().writeNow()) return false; // nothing is granted that can't be saved
+    if (contents.empty()) return false;
 
     AppData& data = app().data();
     BonusesBank& bank = app().bonusesBank();
     data.grantedPurchases.push_back(purchaseId);
     if (item->isBought) data.*item->isBought = true;
-    if (!data.wasAnyPurchase) disableAds();
+    const bool isFirst = !data.wasAnyPurchase;
+    if (isFirst) disableAds();
     const Action<> onBought = productId == _wanted ? std::exchange(_onBought, {}) : Action<>();
     const int place = placeOf(product);
     bank.grant(contents, {Economy::BOUGHT, place}, !onBought);
-    Errors::boundary("news of a purchase", [&] { itemPurchasedEvent.dispatch({*item, contents, place}); });
+    Errors::boundary("news of a purchase", [&] {
+        itemPurchasedEvent.dispatch({*item, contents, place});
+        app().get<CloudManager>().logIAP(item->price, item->code, place);
+        if (isFirst) app().get<ParseDB>().updatePlayer({{"isPaid", true}});
+    });
     if (product == SAFE) data.setDiamondsInSafe(0);
     app().snd().playSound("BuyS");
     app().get<GameBlocker>().destroyBlock();

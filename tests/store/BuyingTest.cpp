@@ -7,6 +7,9 @@
 #include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
+#include "screens/ScreenManager.hpp"
+#include "services/RIZizuzuRever.hpp"
+#include "shop/DiamondsDialog.hpp"
 #include "store/IAPItemData.hpp"
 #include "store/OVPurchases.hpp"
 #include "store/PurchaseManager.hpp"
@@ -66,4 +69,103 @@ TEST_F(BuyingTest, IsGrantedOnceWheneverTheGameEnds) {
             EXPECT_TRUE(app().data().grantedPurchases.empty());
             EXPECT_TRUE(game->main().services().store->unfinished().empty());
         }
+}
+
+TEST_F(BuyingTest, TakesAllThatTheStoreHoldsAndThatTheGameKnows) {
+    open();
+    app().data().setDiamondsInSafe(60);
+    app().data().write();
+    const int before = diamonds(), bombs = app().data().bomb1Count;
+    open({{"held", IAPItemData::iapids()}});
+    const int packs = 20 + 55 + 115 + 240 + 500; // twice: each is also sold for less
+    EXPECT_EQ(diamonds(), before + 2 * packs + 40 + 180 + 700 + 60 + 110 + 300 + 50);
+    EXPECT_EQ(app().data().bomb1Count, bombs + 3 + 5 + 12 + 3 + 15);
+    EXPECT_EQ(app().data().diamondsInSafe(), 0);
+    EXPECT_TRUE(app().data().boughtVIPPack);
+    EXPECT_EQ(recorded, 17);
+    EXPECT_EQ(game->main().services().store->unfinished().size(), 12) << "their offers aren't there yet";
+}
+
+TEST_F(BuyingTest, WhatCantBeSavedComesAgain) {
+    open();
+    const int before = diamonds();
+    const std::filesystem::path aside = folder / "aside";
+    std::filesystem::rename(launch.data, aside);
+    std::ofstream(launch.data) << "no folder";
+    buy("fv_pack1");
+    play("run 1");
+    EXPECT_EQ(diamonds(), before + 20);
+    EXPECT_FALSE(play("errors")["errors"].empty());
+    const Json left = held("fv_pack1");
+    std::filesystem::remove(launch.data);
+    std::filesystem::rename(aside, launch.data);
+    open({{"held", left}});
+    EXPECT_EQ(diamonds(), before + 20);
+}
+
+TEST_F(BuyingTest, NothingKeepsThePlayerFromTheNextPurchase) {
+    open({{"buy", "refused"}});
+    buy("fv_pack1");
+    EXPECT_FALSE(app().get<OVPurchases>().isPurchaseInProgress());
+    play("service store {}");
+    play("service attribution {\"valid\": null}");
+    play("run 1");
+    buy("fv_pack1");
+    play("run 1");
+    buy("fv_pack2"); // one after the other
+    play("run 1");
+    EXPECT_TRUE(app().get<OVPurchases>().isPurchaseInProgress());
+    EXPECT_EQ(play("state")["dialogs"], (Json{"OKInfoDialog", "OKInfoDialog"}));
+    play("run 30");
+    const int before = diamonds();
+    play("service attribution {}");
+    play("background 400"); // the products load anew, and what is being checked isn't taken up twice
+    buy("fv_pack2");
+    play("run 1");
+    EXPECT_EQ(diamonds(), before + 20) << "the answer belongs to the older question";
+    EXPECT_EQ(play("calls")["calls"].dump().find("fv_pack3"), std::string::npos);
+}
+
+TEST_F(BuyingTest, WhatAnOlderVersionLeftIsHandedOver) {
+    open();
+    const int before = diamonds();
+    app().get<RIZizuzuRever>().saved().pendingPurchases = {"fv_pack1", "fv_specialoffer_1", "fv_pack2"};
+    for (int i = 0; i < 2; ++i) {
+        open();
+        EXPECT_EQ(diamonds(), before + 75);
+        EXPECT_EQ(app().get<RIZizuzuRever>().saved().pendingPurchases, std::vector<std::string>{"fv_specialoffer_1"});
+        EXPECT_TRUE(app().data().grantedPurchases.empty());
+    }
+}
+
+TEST_F(BuyingTest, ThePlayerBuysFromTheShelves) {
+    open();
+    app().data().maxDoneLevel = 9;
+    app().screens().currentScreen()->addDialog(make<DiamondsDialog>(true));
+    play("run 1");
+    EXPECT_TRUE(play("tree fv_vip_pack")["objects"].empty()) << "too early for special packs";
+    play("tapon close");
+    play("run 1");
+    app().data().maxDoneLevel = 10;
+    for (const char* product :
+         {"fv_pack1", "fv_pack2", "fv_brilliant_pack", "fv_pack3", "fv_pack4", "fv_vip_pack", "fv_pack5"}) {
+        SCOPED_TRACE(product);
+        const int before = diamonds();
+        app().screens().currentScreen()->addDialog(make<DiamondsDialog>(true));
+        play("run 1");
+        play("drag 384 900 384 " + std::string(product == std::string("fv_pack5") ? "100" : "890") + " 0.3");
+        play("run 2");
+        play(std::string("tapon buy ") + product);
+        play("run 0.5");
+        EXPECT_EQ(diamonds(), before + IAPItemData::getDataByProduct(product)->count(DiamondId)) << "at once";
+        play("run 6");
+        EXPECT_EQ(play("state")["dialogs"], Json::array()) << "it has closed by itself";
+    }
+    app().screens().currentScreen()->addDialog(make<DiamondsDialog>(true));
+    play("service store null");
+    play("run 1");
+    EXPECT_TRUE(play("tree fv_vip_pack")["objects"].empty()) << "they are sold once";
+    play("tapon buy fv_pack1");
+    EXPECT_FALSE(play("state")["blocked"]);
+    EXPECT_EQ(play("state")["dialogs"], (Json{"DiamondsDialog", "PopUpDialog"})) << "not available yet";
 }
