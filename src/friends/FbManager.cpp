@@ -8,6 +8,7 @@
 #include "cloud/ParseDB.hpp"
 #include "cloud/ParseLog.hpp"
 #include "framework/Language.hpp"
+#include "friends/AppleSignInManager.hpp"
 #include "friends/FbProfilePicture.hpp"
 #include "friends/FriendsManager.hpp"
 #include "platform/net/Http.hpp"
@@ -63,7 +64,7 @@ bool FbManager::isSupported() const {
 }
 
 bool FbManager::canConnect() const {
-    return isSupported() && !app().data().isFacebookConnected;
+    return isSupported() && !app().data().isFacebookConnected && !AppleSignInManager::isSignedIn();
 }
 
 void FbManager::announce(EventSender<FbManager> FbManager::*event) {

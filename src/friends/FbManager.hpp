@@ -1,7 +1,6 @@
 #pragma once
 
 // The player's account in the social network. It brings friends to the map, and carries the progress to other phones.
-// The second sign-in, of phones that have one, isn't supported.
 
 #include "base/EventSender.hpp"
 #include "platform/display/Texture.hpp"

@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "friends/AppleSignInManager.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FbProfilePicture.hpp"
 #include "friends/FriendsManager.hpp"
@@ -40,7 +41,8 @@ Ref<Container> createCell(int number, const Leader& leader) {
 
 bool LeaderBoardElement::canShowLeaderBoard() {
     const AppData& data = app().data();
-    return app().get<FbManager>().isSupported() && (data.maxDoneLevel >= SHOWN_FROM || data.isFacebookConnected);
+    return app().get<FbManager>().isSupported() && !AppleSignInManager::isSignedIn() &&
+           (data.maxDoneLevel >= SHOWN_FROM || data.isFacebookConnected);
 }
 
 void LeaderBoardElement::onMake() {

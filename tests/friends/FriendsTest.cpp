@@ -191,6 +191,8 @@ TEST_F(FriendsTest, TheInvitationMayBeRefusedForGood) {
     AppData& data = app().data();
     data.maxDoneLevel = 4;
     data.levelNum = 5;
+    data.appleUserId = "7"; // of another phone: that sign-in counts for nothing here
+    data.appleActive = true;
     for (const bool isInvited : {true, false}) {
         Ways::toMap({.isMoving = true});
         play("until screen LevelPack");
