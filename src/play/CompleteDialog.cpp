@@ -13,25 +13,28 @@
 #include "ui/FeatureButtons.hpp"
 
 namespace {
-constexpr double SHARE_ROOM = 156, RABBIT = 400; // design units
+constexpr double EXTRA_ROOM = 156, RABBIT = 400; // design units
 }
 
-// After every other win, the first one of a run among them; those who have bought something may always.
-bool CompleteDialog::canShare() {
+// By turns, beginning with sharing in each run. Those who have bought something have no advertisements to remove.
+CompleteDialog::Extra CompleteDialog::getExtra() {
     AppData& data = app().data();
-    const bool isTurn = data.wasAnyPurchase || data.completeButtonNum++ % 2 == 0;
-    return isTurn && app().get<FbManager>().canShare();
+    if (data.wasAnyPurchase || data.completeButtonNum++ % 2 == 0)
+        return app().get<FbManager>().canShare() ? Extra::share : Extra::none;
+    return canRemoveAds() ? Extra::removeAds : Extra::none;
 }
 
 void CompleteDialog::onMake() {
     Dialog::onMake();
-    const double below = canShare() ? SHARE_ROOM : 0;
+    const Extra extra = getExtra();
+    const double below = extra == Extra::none ? 0 : EXTRA_ROOM;
     createFrame(1140 + below, getText("completed"), _run.mode == GameMode::HARD_LEVEL);
     clock().add(addPart(ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib()), {MIDDLE, 300}).get());
     createStars(_state.goals.starCount, true);
     countScore();
     createTasks(getTasksData(_state), 564, true);
-    if (below > 0)
+    if (extra == Extra::removeAds) addRemoveAdsButton(872);
+    if (extra == Extra::share)
         addButton(
             "share", {MIDDLE, 872},
             FeatureButtons::createFacebookTextButton(

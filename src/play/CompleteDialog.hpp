@@ -11,7 +11,8 @@ public:
 
 private:
     void onMake() override;
-    static bool canShare();
+    enum class Extra { none, share, removeAds };
+    static Extra getExtra();
     void countScore();
     void celebrate();
     void onNext();

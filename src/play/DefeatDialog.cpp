@@ -11,11 +11,12 @@
 void DefeatDialog::onMake() {
     Dialog::onMake();
     const bool isStuck = _state.isDefeatAfter5Shuffling, isOutOfMoves = !isStuck && _state.leftMoves == 0;
-    const double lower = isOutOfMoves ? 92 : 0;
+    const double line = isOutOfMoves ? 92 : 0, lower = line + (canRemoveAds() ? 124 : 0);
     createFrame(1030 + lower, getText(isStuck ? "no_more_moves" : "keep_trying"), _run.mode == GameMode::HARD_LEVEL,
                 false);
     createStars(0, false);
     if (isOutOfMoves) addLine(getText("out_of_moves"), 470);
+    if (canRemoveAds()) addRemoveAdsButton(488 + line);
     createTasks(getTasksData(_state), 472 + lower, true);
     const auto map = Action<>::of<&DefeatDialog::onMap>(this), retry = Action<>::of<&DefeatDialog::onRetry>(this);
     addButton("icon_level_m", {MIDDLE - 170, 826 + lower}, "btn_b_b", "icon_level_m", map);

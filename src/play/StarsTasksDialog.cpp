@@ -5,9 +5,12 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/LeaderBoardElement.hpp"
+#include "platform/services/Services.hpp"
 #include "play/PreLevelDialog.hpp"
+#include "player/AppData.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
+#include "shop/DiamondsDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/CompleteStar.hpp"
@@ -89,6 +92,18 @@ void StarsTasksDialog::presentWithFriends(int levelNum, const char* place, Actio
 void StarsTasksDialog::onDestroy() {
     _leaderBoardElement.reset();
     Dialog::onDestroy();
+}
+
+bool StarsTasksDialog::canRemoveAds() {
+    return !app().data().wasAnyPurchase && Main::instance().services().ads->isSupported();
+}
+
+void StarsTasksDialog::addRemoveAdsButton(double y) {
+    const ButtonStyle style{.color = ButtonImagesData::YELLOW, .maxTextWidth = 480, .textSize = 58, .scale = 0.8};
+    addButton("remove_ads_btn", {MIDDLE, y}, style, Action<>(this, [] {
+                  app().snd().playSound("ClickS");
+                  app().screens().currentScreen()->addDialog(make<DiamondsDialog>(true));
+              }));
 }
 
 bool StarsTasksDialog::leave() {

@@ -25,6 +25,9 @@ protected:
     // what rises above the panel needs room, too, in design units.
     void presentWithFriends(int levelNum, const char* place, Action<> onBackKey, double above = 0);
 
+    static bool canRemoveAds();        // there are advertisements, until the player buys something
+    void addRemoveAdsButton(double y); // opens the shop
+
     bool leave();                               // with a click; false when a way out is taken
     void leadTo(const PreLevelData& levelNext); // closes, and opens the dialog before that level
 

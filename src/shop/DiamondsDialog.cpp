@@ -118,9 +118,9 @@ void DiamondsDialog::createBottom() {
     strip("shop_mask_el", -banner - SOFT_EDGE, SOFT_EDGE);
     strip("shop_mask_el2", -banner, banner);
     if (app().data().wasAnyPurchase) return;
-    _bottom->addChild(TextUtil::createTextWithShadow(getText("ads_desc"), {768, -banner - 34},
-                                                     {.size = 64, .maxWidth = 1400, .vertical = "center"},
-                                                     {.color = 0x1c1145, .alpha = 0.6, .offset = {0, 4}}));
+    _adsText = _bottom->addChild(TextUtil::createTextWithShadow(getText("ads_desc"), {768, -banner - 34},
+                                                                {.size = 64, .maxWidth = 1400, .vertical = "center"},
+                                                                {.color = 0x1c1145, .alpha = 0.6, .offset = {0, 4}}));
 }
 
 // Also when the window has changed.
@@ -146,7 +146,7 @@ void DiamondsDialog::tweenDialog() {
         clock().tween(pack, DROP, Ease::outBack).delay(delay).to(Property::y, y).onComplete(this, [this, i] {
             _packs[i]->settle();
         });
-        delay += EACH;
+        if (i > 0 && _packs[i - 1]->content()->y() != y) delay += EACH; // those of a row together
     }
     const double y = _header->y();
     _header->setY(y - adaptSize(HEADER));
@@ -169,8 +169,12 @@ void DiamondsDialog::onBuy(BasePack* pack) {
 }
 
 void DiamondsDialog::onBought(const BasePack& pack) {
+    const double y = _bird->y();
+    clock().tween(_bird.get(), 0.15, Ease::out).to(Property::y, y - adaptSize(24)); // it hops for joy
+    clock().tween(_bird.get(), 0.3, Ease::outBounce).delay(0.15).to(Property::y, y);
     _shelves->setTouchable(false);
     _shelves->stopScrolling();
+    if (_adsText) clock().tween(_adsText.get(), TIME).fadeTo(0);
     const Point from = pack.content()->localToGlobal(pack.heap() * DeviceAdapt::multiply());
     _flight = make<PurchaseFlight>(pack.itemData.contents, from, false);
     _flight->landedEvent.addListener(this, [this] { addDelayedCall(0.3, [this] { startDestroy(); }); });

@@ -36,6 +36,7 @@ private:
     std::vector<Owned<BasePack>> _packs;
     Ref<Container> _header, _bottom;
     Ref<Movie> _bird;
+    Ref<DisplayObject> _adsText;
     Owned<DiamondCounter> _counter;
     Owned<PurchaseFlight> _flight;
 };

@@ -30,8 +30,8 @@ std::optional<Point> placeOf(int good) {
 void PurchaseFlight::onMake() {
     createContent(app().layers().diamonds.get());
     content()->setTouchable(false);
-    const bool hasBoosters =
-        std::ranges::any_of(_contents, [](const Reward& reward) { return reward.good != DiamondId && reward.count > 0; });
+    const bool hasBoosters = std::ranges::any_of(
+        _contents, [](const Reward& reward) { return reward.good != DiamondId && reward.count > 0; });
     if (hasBoosters && !_hasSlots) {
         _slots = make<BonusAnimator>(content(), content());
         _slots->showBoosters();

@@ -9,6 +9,7 @@
 #include "cloud/PlayerEraseManager.hpp"
 #include "platform/services/Services.hpp"
 #include "services/RIZizuzuRever.hpp"
+#include "store/PurchaseManager.hpp"
 
 struct RowsTest : CloudTest {
     // The newest row, without what the server adds and every row has.
@@ -130,6 +131,21 @@ TEST_F(RowsTest, WhatOthersTell) {
     EXPECT_EQ(player()["IAPs"], 7);
     EXPECT_EQ(Locations::getLocationByName(""), 1);
     EXPECT_STREQ(Locations::getLocationName(12), "inLevel");
+}
+
+TEST_F(RowsTest, APurchaseIsToldOnce) {
+    play("service attribution {}");
+    play("service store {}");
+    play("run 0.2");
+    app().get<PurchaseManager>().tryToPurchaseProduct("fv_pack3_sale");
+    play("run 0.5");
+    ASSERT_EQ(backend.rows("IAPs").size(), 1);
+    EXPECT_EQ(row("IAPs")["product"], "13");
+    EXPECT_EQ(row("IAPs")["price"], 9.99);
+    EXPECT_EQ(row("IAPs")["diamondsLeft"], 145);
+    EXPECT_EQ(row("GameEconomy")["itemAmount"], 115);
+    EXPECT_EQ(player()["isPaid"], true);
+    EXPECT_EQ(player()["newDiamonds"], 145);
 }
 
 TEST_F(RowsTest, AnswersToAdvertisementsAreOwedUntilTheyArrive) {

@@ -161,6 +161,11 @@ TEST_F(BuyingTest, ThePlayerBuysFromTheShelves) {
         play("run 6");
         EXPECT_EQ(play("state")["dialogs"], Json::array()) << "it has closed by itself";
     }
+    play("service ads {}");
+    play("gallery DefeatDialog 20 0");
+    EXPECT_TRUE(play("tree remove_ads_btn")["objects"].empty()) << "there are none any more";
+    Screen& screen = *app().screens().currentScreen();
+    screen.onRemoveDialog(screen.dialogs().back().get());
     app().screens().currentScreen()->addDialog(make<DiamondsDialog>(true));
     play("service store null");
     play("run 1");
