@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
+#include "screens/GameBlocker.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/IAPItemData.hpp"
 #include "store/PurchaseManager.hpp"
@@ -50,17 +51,25 @@ void OVPurchases::initIAPStore() {
     store().open(Config::CONFIG.androidlicensekey);
 }
 
-// Older versions finished with the store before the game had granted: what they left has no id of the store. The length of
-// the list says whether one that is granted has been taken off it.
+// Older versions finished with the store before the game had granted. What they left has no id of the store: it gets one
+// from its place in the list, until that is saved without it.
 void OVPurchases::handOverPending() {
-    auto& pending = memory().saved().pendingPurchases;
+    constexpr const char* PENDING = "pending ";
     auto& granted = app().data().grantedPurchases;
-    for (size_t i = pending.size(); i-- > 0;) {
-        const std::string id = "pending " + std::to_string(i) + "/" + std::to_string(pending.size());
-        if (!isGranted(id) && !app().get<PurchaseManager>().itemPurchased(pending[i], id)) continue;
-        if (!app().data().writeNow()) return;
-        pending.erase(pending.begin() + std::ptrdiff_t(i));
-        if (memory().saveDataNow()) std::erase(granted, id);
+    auto& pending = memory().saved().pendingPurchases;
+    const std::vector<std::string> products = std::exchange(pending, {});
+    for (size_t i = products.size(); i-- > 0;) {
+        const std::string id = PENDING + std::to_string(i) + "/" + std::to_string(products.size());
+        if (!isGranted(id) && !app().get<PurchaseManager>().itemPurchased(products[i], id))
+            pending.insert(pending.begin(), products[i]); // until its contents are known
+    }
+    const auto isPending = [](const std::string& id) { return id.starts_with(PENDING); };
+    if (std::ranges::none_of(granted, isPending)) return;
+    if (!app().data().writeNow()) {
+        pending = products;
+    } else if (memory().saveDataNow()) {
+        std::erase_if(granted, isPending);
+        app().data().write();
     }
 }
 
@@ -213,10 +222,9 @@ void OVPurchases::onError(Store*, const PurchaseError& error) {
 }
 
 void OVPurchases::onRestored(Store*, const std::string& problem) {
-    if (problem.empty()) // what the store no longer has is consumed
-        std::erase_if(app().data().grantedPurchases, [this](const std::string& id) { return !_underWay.contains(id); });
     if (!std::exchange(_isRestoring, false)) return;
     _wanted.clear();
+    app().get<GameBlocker>().destroyBlock();
     if (problem.empty())
         memory().showAlert("Your purchases have been restored!", "Purchases Restored");
     else
