@@ -24,8 +24,8 @@ void Absence::onMake() {
 }
 
 void Absence::onBackground() {
-    if (!app().get<DeactivationManager>().deactivate()) return;
     _deactivateTimeStamp = TimeUtils::now();
+    if (!app().get<DeactivationManager>().deactivate()) return;
     onDeActivatedEvent.dispatch();
 }
 

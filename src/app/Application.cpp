@@ -30,12 +30,14 @@
 #include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
+#include "services/AdManager.hpp"
 #include "services/Banner.hpp"
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
 #include "services/PushNotificationsManager.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "settings/AccountDeletionManager.hpp"
+#include "services/RewardedAdsManager.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/GiftBoostersManager.hpp"
@@ -111,6 +113,8 @@ void Application::onMake() {
     start<PushNotificationsManager>();
     start<FriendsManager>();
     start<FbManager>();
+    start<AdManager>();
+    start<RewardedAdsManager>();
     main.errors().start();
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "platform/services/Services.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 
@@ -35,5 +36,5 @@ void DeactivationManager::deactivateByAds() {
 
 void DeactivationManager::activateByAds() {
     _isAdShown = false;
-    activate();
+    if (Main::instance().services().state->isActive()) activate(); // else the return does
 }

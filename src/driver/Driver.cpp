@@ -45,6 +45,7 @@ void Driver::onMake() {
     _script->set("dialogs", Json::object()); // the system's alerts: no question of theirs lies over the game
     _launch.script = _script.get();
     _main = make<Main>(_launch);
+    _main->network().switchOff(false); // the same on every machine
     addTimeCommands();
     addDisplayCommands();
     addGameCommands();

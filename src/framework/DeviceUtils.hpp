@@ -4,7 +4,7 @@
 
 namespace DeviceUtils {
 
-inline bool isBanner = true; // room is kept for it, whether or not this machine shows one
-double bannerHeight();       // stage units, with the safe zone below it
+inline bool isBanner = false; // room is kept for it
+double bannerHeight();        // stage units, with the safe zone below it
 
 } // namespace DeviceUtils

@@ -1,5 +1,6 @@
 #include "map/LevelPackUIElementsContainer.hpp"
 
+#include "app/Absence.hpp"
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
@@ -10,9 +11,11 @@
 #include "friends/FriendsDialogs.hpp"
 #include "friends/FriendsManager.hpp"
 #include "map/MapArt.hpp"
+#include "map/RewardedAdIcon.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/ScreenManager.hpp"
+#include "services/RewardedAdsManager.hpp"
 #include "settings/SettingsDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -26,6 +29,7 @@ constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138, F
 constexpr double ICONS_X = 40, ICONS_Y = 180, PHONE_ICON_SCALE = 1.3;
 constexpr int INVITED_FROM = 4; // levels done
 constexpr Point SYNC{96, 230};
+constexpr double REWARDED_AD_WIDTH = 212;
 constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
 
 void open(Owned<Dialog> dialog) {
@@ -42,6 +46,9 @@ void LevelPackUIElementsContainer::onMake() {
     app().layers().diamonds->addChild(_diamondCounter->content());
     createButtons();
     createFriendsElements();
+    updateIcons();
+    app().get<Absence>().onActivatedEvent.addListener<&LevelPackUIElementsContainer::updateIcons>(this);
+    app().get<RewardedAdsManager>().adsWatchedEvent.addListener(this, [this] { _rewardedAdIcon.reset(); });
 }
 
 void LevelPackUIElementsContainer::createButtons() {
@@ -104,8 +111,20 @@ void LevelPackUIElementsContainer::updateButtonsPositions() {
 }
 
 void LevelPackUIElementsContainer::onDestroy() {
+    _rewardedAdIcon.reset();
     _diamondCounter.reset();
     View::onDestroy();
+}
+
+void LevelPackUIElementsContainer::updateIcons() {
+    _rewardedAdIcon.reset();
+    if (!app().get<RewardedAdsManager>().isAdForDiamondsAvailable()) return;
+    const double scale = DeviceInfo::isPhone() ? PHONE_ICON_SCALE : 1;
+    _rewardedAdIcon = make<RewardedAdIcon>();
+    const Ref<Container>& icon = addChild(_rewardedAdIcon->content());
+    icon->setScale(scale);
+    icon->setPosition(Main::instance().stageWidth() - adaptSize(ICONS_X + REWARDED_AD_WIDTH * scale),
+                      adaptSize(ICONS_Y) + DeviceInfo::safeZoneTop());
 }
 
 void LevelPackUIElementsContainer::createStarsCounter(double y) {

@@ -1,10 +1,12 @@
 #pragma once
 
-// What lies over the map and doesn't glide: the counters of stars and diamonds, the way to friends, and buttons.
+// What lies over the map and doesn't glide: the counters of stars and diamonds, the way to friends, icons of what is
+// offered just now, and buttons.
 
 #include "framework/View.hpp"
 
 class DiamondCounter;
+class RewardedAdIcon;
 class TouchButton;
 
 class LevelPackUIElementsContainer : public View {
@@ -19,8 +21,10 @@ private:
     void createFriendsElements();
     void showSync();
     void onSettings();
+    void updateIcons(); // what they offer may have come or gone
 
     Owned<DiamondCounter> _diamondCounter;
     Ref<TouchButton> _settingsButton, _friendsButton;
     Ref<DisplayObject> _sync; // turns while friends are looked up
+    Owned<RewardedAdIcon> _rewardedAdIcon;
 };

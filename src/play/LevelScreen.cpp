@@ -15,10 +15,14 @@
 #include "play/PreDefeatDialog.hpp"
 #include "screens/Ways.hpp"
 #include "shop/BoostersDialog.hpp"
+#include "services/AdManager.hpp"
+#include "services/Banner.hpp"
+#include "services/RewardedAdsManager.hpp"
 #include "sound/MusicManager.hpp"
 
 void LevelScreen::add() {
     Screen::add();
+    Banner::show();
     createBackGround();
     app().mus().playLoop(GameModes::dataOf(_run.mode).music);
     auto record = app().get<GameLevels>().manager().getLevelDataByNum(_run.num);
@@ -28,6 +32,7 @@ void LevelScreen::add() {
     }
     const std::uint64_t seed = Main::instance().launch().seed;
     _level = make<GameLocation>(_run, std::move(*record), seed ? seed : MathUtils::random().next());
+    if (std::exchange(app().get<RewardedAdsManager>().additionalMoveNeeded, false)) _level->board().addExtraMove();
     _level->completedEvent.addListener(this, [this] { onComplete(); });
     _level->defeatEvent.addListener(this, [this] { onDefeat(); });
     _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
@@ -67,6 +72,7 @@ void LevelScreen::onComplete() {
     if (std::exchange(_isAddedCompleteDialog, true)) return;
     app().get<LevelResults>().onWon(_run, _level->state(), _level->isFirstWin());
     addDialog(make<CompleteDialog>(_run, _level->state()));
+    app().get<AdManager>().showFullscreenAd(ADLOCATION_INTERLEVEL);
 }
 
 void LevelScreen::onPreDefeat() {
@@ -77,6 +83,7 @@ void LevelScreen::onPreDefeat() {
 void LevelScreen::onDefeat() {
     app().get<LevelResults>().onLost(_run, _level->state());
     addDialog(make<DefeatDialog>(_run, _level->state()));
+    app().get<AdManager>().showFullscreenAd(ADLOCATION_GAMEOVER);
 }
 
 bool LevelScreen::isBackKeyIgnored() const {

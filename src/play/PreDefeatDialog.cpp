@@ -12,6 +12,7 @@
 #include "play/TaskPanel.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
+#include "services/RewardedAdsManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DiamondCounter.hpp"
 #include "ui/FeatureButtons.hpp"
@@ -27,6 +28,7 @@ constexpr Point ROPE{MIDDLE, 8};
 constexpr double RING_BELOW = 298, RING_SCALE = 1.36;
 constexpr double TEXT_Y = 522, BOMBS_Y = 664;
 constexpr double BUTTON_Y = 684, BUTTON_Y_WITH_BOMBS = 946; // there it hangs over the edge
+constexpr double AD_BUTTON_Y = BUTTON_Y + 340;              // below the panel
 constexpr double TEXT_WIDTH = 772;
 constexpr Point COUNTER{1064, 280};
 constexpr double SWING = 3; // degrees to each side
@@ -68,6 +70,7 @@ void PreDefeatDialog::onMake() {
     const auto goOn = Action<>::of<&PreDefeatDialog::onUseContinue>(this);
     addButton("continue", {MIDDLE, hasBombs ? BUTTON_Y_WITH_BOMBS : BUTTON_Y},
               FeatureButtons::createUseContinueButton(getText("play_on_for"), _config.diamonds, goOn));
+    if (!hasBombs) createAdButton();
     const auto giveUp = Action<>::of<&PreDefeatDialog::onGiveUp>(this);
     createCloseButton(giveUp);
     createCounter();
@@ -120,6 +123,17 @@ void PreDefeatDialog::createBombs() {
         addPart(make<BoosterIcon>(Goods::of(Bomb1Id + i).movie, _config.bombs[i]), {x, BOMBS_Y})->setScale(SCALE);
         x += GAP;
     }
+}
+
+void PreDefeatDialog::createAdButton() {
+    auto& ads = app().get<RewardedAdsManager>();
+    if (_level->run().mode == GameMode::CHEST_EVENT || !ads.isAdForDiamondsAvailable()) return;
+    const auto watch = Action<>(this, [&ads] {
+        app().snd().playSound("ClickS");
+        ads.tryToShowRewardedAd(RewardedAdsManager::AD_FOR_DIAMONDS, RewardedAdsManager::REWARD_AD_LOCATION_PREDEFEAT);
+    });
+    const auto button = addButton("watch", {MIDDLE, AD_BUTTON_Y}, FeatureButtons::createRewardedAdFreeButton(watch));
+    ads.adsWatchedEvent.addListener(button.get(), [button = button.get()] { button->destroy(); });
 }
 
 void PreDefeatDialog::createCounter() {

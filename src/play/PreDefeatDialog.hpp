@@ -34,6 +34,7 @@ private:
 
     void createRescue();
     void createBombs();
+    void createAdButton(); // a diamond for a film
     void createCounter();
     void swing(int side);
     void onUseContinue();

@@ -2,20 +2,49 @@
 
 #include "app/Application.hpp"
 #include "play/GameLevels.hpp"
+#include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
+#include "play/TipFactory.hpp"
 #include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
+#include "services/RewardedAdsManager.hpp"
+#include "sound/SoundManager.hpp"
+#include "ui/FeatureButtons.hpp"
+#include "ui/InfoDialogs.hpp"
 
 void PreLevelDialog::onMake() {
     Dialog::onMake();
     const int levelNum = _data.levelNum;
     app().get<GameLevels>().loader().fetchLevelsXML(); // newer ones may have come
-    createFrame(1046, getText("level_num") + " " + std::to_string(levelNum), GameModes::isLevelHard(levelNum));
+    const bool offersMove = canWatchForMove();
+    createFrame(offersMove ? 1226 : 1046, getText("level_num") + " " + std::to_string(levelNum),
+                GameModes::isLevelHard(levelNum));
     createStars(app().data().getStarCount(levelNum), false);
     if (const auto level = app().get<GameLevels>().manager().getLevelDataByNum(levelNum))
         createTasks(getTasks(*level), 472, false);
     addWayOn("txt_play", 822, Action<>::of<&PreLevelDialog::onPlay>(this));
+    if (offersMove) offerMove();
     createCloseButton();
     presentWithFriends(levelNum, "preLevelDialog", Action<>::of<&PreLevelDialog::onClose>(this));
+}
+
+bool PreLevelDialog::canWatchForMove() const {
+    return _data.needShowAds && loc() && !TipFactory::isTipInTheLevel(_data.levelNum) &&
+           app().get<RewardedAdsManager>().isAdForMovesAvailable();
+}
+
+void PreLevelDialog::offerMove() {
+    auto& ads = app().get<RewardedAdsManager>();
+    addButton("watch", {MIDDLE, 1042}, FeatureButtons::createRewardedAdPlayButton(Action<>(this, [&ads] {
+                  app().snd().playSound("ClickS");
+                  ads.tryToShowRewardedAd(RewardedAdsManager::AD_FOR_MOVES,
+                                          RewardedAdsManager::REWARD_AD_LOCATION_PRELEVEL);
+              })));
+    ads.adsWatchedEvent.addListener(this, [this] {
+        auto news = make<AdsInfoDialog>(getText("move_for_ads_desc"), "facebPopupIcon5Mc");
+        news->afterClosedFunction = Action<>::of<&PreLevelDialog::onPlay>(this);
+        app().screens().currentScreen()->addDialog(std::move(news));
+    });
 }
 
 void PreLevelDialog::onPlay() {

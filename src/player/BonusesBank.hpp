@@ -17,8 +17,8 @@ class AppData;
 // Numbers of the makers' statistics.
 namespace Economy {
 enum Action { SPENT = 1, BOUGHT, GOT };
-enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP = 32, KEY = 33, CONTINUE = 81 }; // and those of Goods
-enum Place { INLEVEL = 1, LEVEL_MAP = 2, PREDEFEAT = 3, DAILYBONUS = 6, SAFE = 16, BUILD_PREDEFEAT = 42 };
+enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP, KEY, MOVES = 41, CONTINUE = 81 }; // and those of Goods
+enum Place { INLEVEL = 1, LEVEL_MAP, PREDEFEAT, DAILYBONUS = 6, SAFE = 16, BUILD_LIVES = 41, BUILD_PREDEFEAT };
 
 struct Entry {
     int action;

@@ -3,23 +3,18 @@
 #include "app/Application.hpp"
 #include "app/Config.hpp"
 #include "framework/DeviceUtils.hpp"
-#include "screens/ScreenManager.hpp"
-#include "services/RIZizuzuRever.hpp"
+#include "services/AdManager.hpp"
 
 void Banner::show() {
-    if (Config::CONFIG.paid) return;
-    DeviceUtils::isBanner = true;
-    app().get<RIZizuzuRever>().showNativeBannerAd();
+    DeviceUtils::isBanner = app().get<AdManager>().showBanner();
 }
 
 void Banner::hide() {
-    if (Config::CONFIG.paid) return;
     DeviceUtils::isBanner = false;
-    app().get<RIZizuzuRever>().hideNativeBannerAd();
+    app().get<AdManager>().hideBanner();
 }
 
 void Banner::disable() {
     hide();
     Config::CONFIG.paid = true;
-    DeviceUtils::isBanner = false;
 }

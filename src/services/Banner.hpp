@@ -4,7 +4,7 @@
 
 namespace Banner {
 
-void show(); // nothing for a player who has paid
+void show(); // nothing, and no room, for a player who has paid or where nobody provides one
 void hide();
 void disable(); // for good: the player has paid
 

@@ -6,7 +6,7 @@ const Fields<AdPlaceConfig>& AdPlaceConfig::fields() {
     using R = AdPlaceConfig;
     static const Fields<R> fields = Fields<R>()
                                         .add("networks", &R::networks)
-                                        .add("interval", &R::interval)
+                                        .both("interval", &R::interval, -1)
                                         .both("strategy", &R::strategy, 1)
                                         .add("notonfirst", &R::notonfirst)
                                         .add("afterHours", &R::afterHours);

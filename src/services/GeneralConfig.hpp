@@ -8,7 +8,7 @@
 // When full-screen advertisements come at one place of the game.
 struct AdPlaceConfig {
     std::vector<std::vector<std::string>> networks; // one list of codes is picked for each
-    int interval = 0;                               // seconds between two
+    int interval = -1;                              // seconds between two; below 0: nobody has said it, and none comes
     int strategy = 1;                               // 0: none here
     bool notonfirst = false;                        // none in the first run
     double afterHours = 0;                          // none so soon after the first launch

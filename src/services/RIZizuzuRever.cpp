@@ -6,9 +6,11 @@
 #include "base/Fields.hpp"
 #include "base/TimeUtils.hpp"
 #include "cloud/Parse.hpp"
+#include "framework/DeviceUtils.hpp"
 #include "platform/files/Records.hpp"
 #include "platform/services/Services.hpp"
 #include "screens/ScreenManager.hpp"
+#include "services/Banner.hpp"
 #include "services/PolicyTexts.hpp"
 #include "ui/AlertDialog.hpp"
 #include "ui/PopUpDialog.hpp"
@@ -16,8 +18,6 @@
 #include <ctime>
 
 namespace {
-
-constexpr int LONG_ABSENCE = 5 * TimeUtils::MINUTE;
 
 const PolicyText& policyText(const std::vector<std::string>& languages) {
     for (const PolicyText& text : POLICY_TEXTS)
@@ -47,9 +47,10 @@ void RIZizuzuRever::onMake() {
     _record.refresh = [this] { MobileData::fields().write(_saved, _record.values); };
     saveData();
 
-    AppState& state = *Main::instance().services().state;
-    state.backgroundEvent.addListener(this, [this] { _lastDeactivate = TimeUtils::now(); });
-    state.foregroundEvent.addListener<&RIZizuzuRever::onReturn>(this);
+    Main::instance().services().state->foregroundEvent.addListener(this, [this] {
+        _saved.firstlaunch = false;
+        saveData();
+    });
 }
 
 void RIZizuzuRever::onDestroy() {
@@ -62,12 +63,6 @@ void RIZizuzuRever::startAnew() {
               .lastFullscreenAdTime = TimeUtils::now(),
               .lastRewardedTime = TimeUtils::now(),
               .levelsversion = Config::CONFIG.version * 10};
-}
-
-void RIZizuzuRever::onReturn() {
-    if (TimeUtils::now() - _lastDeactivate < LONG_ABSENCE) return;
-    _saved.firstlaunch = false;
-    saveData();
 }
 
 void RIZizuzuRever::saveData() {
@@ -91,6 +86,9 @@ void RIZizuzuRever::setRemoteConfig(const std::optional<GeneralConfig>& config) 
     _saved.iappushdata = config->iappush;
     if (config->ppDate) _saved.ppDate = config->ppDate;
     saveData();
+    if (config->bannerAds != 0 || !DeviceUtils::isBanner) return;
+    Banner::hide();
+    if (Screen* screen = app().screens().currentScreen()) screen->updateButtonsPos();
 }
 
 bool RIZizuzuRever::hasInternetConnection() const {
@@ -168,14 +166,4 @@ void RIZizuzuRever::showAlert(const std::string& message, const std::string& tit
         alert->answerEvent.addListener(alert.get(), [](AlertDialog* answered) { answered->startDestroy(); });
         screen->addDialog(std::move(alert));
     }
-}
-
-void RIZizuzuRever::showNativeBannerAd() {
-    Ads& ads = *Main::instance().services().ads;
-    ads.loadBanner(false);
-    ads.showBanner();
-}
-
-void RIZizuzuRever::hideNativeBannerAd() {
-    Main::instance().services().ads->closeBanner();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// The phone's services as the game wants them: the device, the connection, the banner, and what the player has agreed to.
+// The phone's services as the game wants them: the device, the connection, and what the player has agreed to.
 
 #include "base/Object.hpp"
 #include "services/MobileData.hpp"
@@ -40,20 +40,15 @@ public:
     // With one button: in the system's dialog, or in one of the game's.
     void showAlert(const std::string& message, const std::string& title);
 
-    void showNativeBannerAd();
-    void hideNativeBannerAd();
-
 private:
     void onMake() override;
     void onDestroy() override;
     void startAnew();
-    void onReturn();
     void ask();
     void onAnswer(int button);
 
     Record& _record;
     MobileData _saved;
-    Date _lastDeactivate = 0; // 0: the player has never been away
     Link<Object> _acceptOwner;
     std::function<void()> _onAccept; // of the last one who asked
     bool _isSystemAsking = false;

@@ -42,6 +42,11 @@ private:
     std::string _text, _iconMovie;
 };
 
+// How an advertisement that was watched for a reward has ended.
+class AdsInfoDialog : public OKInfoDialog {
+    using OKInfoDialog::OKInfoDialog;
+};
+
 // A message of any length with OK.
 class InfoSimpleDialog : public Dialog {
 public:

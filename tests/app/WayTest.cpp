@@ -5,10 +5,13 @@
 #include "app/Application.hpp"
 #include "map/LevelPack.hpp"
 #include "play/GameLocation.hpp"
+#include "play/PreLevelDialog.hpp"
 #include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
+#include "services/RIZizuzuRever.hpp"
 #include "ui/InfoDialogs.hpp"
 
 struct WayTest : GameTest {
@@ -196,6 +199,89 @@ TEST_F(WayTest, TheShopOpensOnceAndNotOnTheWayOut) {
     game->answer("tapon plus");
     play("until dialog DefeatDialog");
     EXPECT_EQ(dialogs(), Json{"DefeatDialog"});
+}
+
+TEST_F(WayTest, AdvertsFollowResultsFromTheSeventhLevelOn) {
+    useShortLevels({6, 7, 8}, 3);
+    startAndAccept();
+    play("service ads {}");
+    const AdPlaceConfig rules{.networks = {{"is"}}, .interval = 0};
+    app().get<RIZizuzuRever>().saved().fsadstrategy = {.interlevel = rules, .gameover = rules};
+    data().maxDoneLevel = 5;
+    const auto adverts = [this] {
+        std::string places;
+        const Json calls = play("calls")["calls"];
+        for (const Json& call : calls)
+            if (call["call"] == "fullscreen") places += call["placement"].get<std::string>() + " ";
+        return places;
+    };
+    for (const int level : {6, 7}) {
+        play("level " + std::to_string(level));
+        playShortLevel("CompleteDialog");
+        EXPECT_EQ(data().maxDoneLevel, level);
+        EXPECT_EQ(adverts(), level == 6 ? "" : "interlevel ");
+    }
+    play("level 8");
+    play("until rest");
+    play("key back");
+    play("until dialog PauseDialog");
+    play("tapon quit");
+    play("until dialog DefeatDialog");
+    EXPECT_EQ(adverts(), "gameover ");
+}
+
+// The reward is the player's, whatever the dialog does meanwhile; but only an open dialog starts the level.
+TEST_F(WayTest, AMoveForAnAdvertComesWithTheNextLevel) {
+    useShortLevels({20, 21}, 900);
+    for (const bool isClosedMeanwhile : {false, true}) {
+        SCOPED_TRACE(isClosedMeanwhile);
+        startAndAccept();
+        play("service ads {}");
+        data().maxDoneLevel = 40;
+        data().adForMovesShownCount = 0;
+        play("level 20");
+        playShortLevel("DefeatDialog");
+        play("tapon icon_restart");
+        play("until dialog PreLevelDialog");
+        play(R"(service ads {"wait": "closed"})");
+        play("tapon watch");
+        play("run 0.1");
+        play("background 60");
+        if (isClosedMeanwhile) app().screens().currentScreen()->removeDialogByClass<PreLevelDialog>();
+        play("service ads {}");
+        if (isClosedMeanwhile) {
+            play("run 3");
+            EXPECT_TRUE(dialogs().empty());
+            play("level 21");
+        } else {
+            play("until dialog AdsInfoDialog");
+            play("tapon ok");
+        }
+        play("run 1");
+        play("until screen LevelScreen");
+        play("run 5");
+        EXPECT_EQ(play("board")["moves"], 2);
+        EXPECT_EQ(data().adForMovesShownCount, 1);
+    }
+}
+
+TEST_F(WayTest, ADiamondForAnAdvertMayBeTheLastOneNeeded) {
+    useShortLevels({20}, 900);
+    startAndAccept();
+    play("service ads {}");
+    data().maxDoneLevel = 40;
+    app().bonusesBank().setDiamondCount(8);
+    play("level 20");
+    playShortLevel("PreDefeatDialog");
+    play("tapon watch");
+    play("until dialog AdsInfoDialog");
+    play("tapon ok");
+    play("run 1");
+    EXPECT_FALSE(game->answer("tapon watch")["ok"]) << "once";
+    play("tapon continue");
+    play("until rest");
+    EXPECT_EQ(play("board")["moves"], 5);
+    EXPECT_EQ(data().diamondCount, 0);
 }
 
 TEST_F(WayTest, ALevelGivenUpInAPauseStandsStillForGood) {

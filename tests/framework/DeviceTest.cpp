@@ -30,6 +30,7 @@ TEST_F(DeviceTest, KnowsItsScreen) {
 
 TEST_F(DeviceTest, KeepsRoomForTheBanner) {
     start(1125, 2436);
+    DeviceUtils::isBanner = true;
     const double unit = 1536.0 / 1125;
     EXPECT_NEAR(DeviceUtils::bannerHeight(), (90 + 102) * unit, 1e-3);
     DeviceInfo::init(1125, 2436, 600); // 650 of the advertisements' units high
@@ -38,7 +39,6 @@ TEST_F(DeviceTest, KeepsRoomForTheBanner) {
     EXPECT_NEAR(DeviceUtils::bannerHeight(), 102 * unit, 1e-3);
     DeviceInfo::initSafeZone(1125, 900); // a window wider than high shows all of its corners
     EXPECT_EQ(DeviceUtils::bannerHeight(), 0);
-    DeviceUtils::isBanner = true;
 }
 
 } // namespace

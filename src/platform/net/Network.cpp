@@ -5,7 +5,7 @@
 #include <sys/socket.h>
 
 bool Network::isReachable() const {
-    if (_off) return false;
+    if (_isOff) return !*_isOff;
     ifaddrs* all = nullptr;
     if (getifaddrs(&all) != 0) return false;
     bool found = false;
@@ -19,7 +19,7 @@ bool Network::isReachable() const {
 }
 
 void Network::switchOff(bool off) {
-    if (off == _off) return;
-    _off = off;
+    if (off == _isOff) return;
+    _isOff = off;
     changedEvent.dispatch();
 }

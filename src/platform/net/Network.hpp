@@ -4,15 +4,17 @@
 
 #include "base/EventSender.hpp"
 
+#include <optional>
+
 class Network : public Object {
 public:
-    bool isReachable() const; // not switched off, and the machine has an address in some network
-    // For the driver: acts as without a connection.
+    bool isReachable() const; // the machine has an address in some network
+    // For the driver: acts as without a connection, or as with one, whatever the machine has.
     void switchOff(bool off);
-    bool isSwitchedOff() const { return _off; }
+    bool isSwitchedOff() const { return _isOff.value_or(false); }
 
     EventSender<Network> changedEvent{this};
 
 private:
-    bool _off = false;
+    std::optional<bool> _isOff;
 };

@@ -155,21 +155,33 @@ public:
 
 private:
     using Event = EventSender<Ads, AdEvent>;
+    void onMake() override {
+        if (_script) _script->changedEvent.addListener<&ScriptedAds::onChange>(this);
+    }
+    void onChange(Script*, const std::string& service) {
+        if (service != _name) return;
+        for (auto& goOn : std::exchange(_waiting, {})) goOn();
+    }
     void play(Event& event, std::vector<AdEvent> course) { // one a step
+        static constexpr const char* NAMES[] = {"loaded",     "loadFailed", "opened", "shown",
+                                                "showFailed", "rewarded",   "closed"};
         if (course.empty()) return;
+        if (answer("wait", "") == NAMES[int(course.front())])
+            return _waiting.push_back([this, &event, course] { play(event, course); });
         _inbox.post(this, [this, &event, course] {
+            if (&event == &fullscreenEvent) _isLoaded = _isLoaded || course.front() == AdEvent::loaded;
             event.dispatch(course.front());
             play(event, {course.begin() + 1, course.end()});
         });
     }
 
-    void start(const std::string&) override {}
+    void start(const std::string&) override { note("start"); }
     void setConsent(bool personalised) override { note("consent", {{"personalised", personalised}}); }
     void setActive(bool) override {}
     bool isFullscreenReady() const override { return isSupported() && answer("fullscreen", true) && _isLoaded; }
     void loadFullscreen() override {
-        _isLoaded = isSupported() && answer("fullscreen", true);
-        play(fullscreenEvent, {_isLoaded ? AdEvent::loaded : AdEvent::loadFailed});
+        const bool isThere = isSupported() && answer("fullscreen", true);
+        play(fullscreenEvent, {isThere ? AdEvent::loaded : AdEvent::loadFailed});
     }
     void showFullscreen(const std::string& placement) override {
         note("fullscreen", {{"placement", placement}});
@@ -194,9 +206,10 @@ private:
         note("banner", {{"top", top}});
         play(bannerEvent, {isSupported() && answer("banner", true) ? AdEvent::loaded : AdEvent::loadFailed});
     }
-    void showBanner() override {}
+    void showBanner() override { note("show banner"); }
     void closeBanner() override { note("close banner"); }
 
+    std::vector<std::function<void()>> _waiting;
     bool _isLoaded = false;
 };
 

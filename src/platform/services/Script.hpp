@@ -8,7 +8,8 @@
 //     store          "buy": purchased, cancelled, failed, owned, refused, or later: paid, but told only when the store is
 //                    given its next answers; "products": {id: price}, all when left out; "held": what was paid and never
 //                    finished, each a product or {"id", "product"}; "finish": false when it can't
-//     ads            "fullscreen": false for none; "video": rewarded, closed or failed; "banner": false for none
+//     ads            "fullscreen": false for none; "video": rewarded, closed, failed or none; "banner": false for none;
+//                    "wait": what comes only after the next script (loaded, opened, shown, rewarded, closed)
 //     rater          shows itself as an alert with the buttons rate, later, decline
 //     notifications  "permission": undecided, granted or denied; "ask": what the player says when asked
 //     push           the same, and "token"; "select": a message that the player opens now

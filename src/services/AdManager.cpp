@@ -1,0 +1,154 @@
+#include "services/AdManager.hpp"
+
+#include "app/Absence.hpp"
+#include "app/Application.hpp"
+#include "app/Config.hpp"
+#include "app/DeactivationManager.hpp"
+#include "app/Main.hpp"
+#include "base/MathUtils.hpp"
+#include "cloud/ExternalConfig.hpp"
+#include "framework/DeviceUtils.hpp"
+#include "platform/services/Services.hpp"
+#include "player/AppData.hpp"
+#include "screens/GameBlocker.hpp"
+#include "services/AdStrategy.hpp"
+#include "services/RIZizuzuRever.hpp"
+
+namespace {
+
+constexpr int WAIT_AFTER_LEVEL = 7; // seconds; as long as the blocker stays
+
+MobileData& saved() {
+    return app().get<RIZizuzuRever>().saved();
+}
+void save() {
+    app().get<RIZizuzuRever>().saveData();
+}
+GeneralConfig config() {
+    return ExternalConfig::general.value_or(GeneralConfig());
+}
+
+} // namespace
+
+void AdManager::onMake() {
+    Ads& ads = *Main::instance().services().ads;
+    ads.fullscreenEvent.addListener<&AdManager::onFullscreen>(this);
+    ads.videoEvent.addListener<&AdManager::onVideo>(this);
+    ads.bannerEvent.addListener(this, [](Ads* shown, AdEvent event) {
+        if (event == AdEvent::loaded && DeviceUtils::isBanner) shown->showBanner();
+    });
+    auto& absence = app().get<Absence>();
+    absence.onDeActivatedEvent.addListener(this, [&ads] { ads.setActive(false); });
+    absence.onActivatedEvent.addListener(this, [&ads] { ads.setActive(true); });
+    Main::instance().stage().frameEvent.addListener(this, [this] {
+        if (isLoading() && isTimeOver()) end(End::failed);
+    });
+}
+
+Ads* AdManager::provider() {
+    Ads& ads = *Main::instance().services().ads;
+    if (!ads.isSupported() || Config::CONFIG.adsProviderAppKey.empty()) return nullptr;
+    if (std::exchange(_isStarted, true)) return &ads;
+    const AppData& data = app().data();
+    const bool isOutside = data.PRIVACY_wasCheckedForGDPRRegion && !data.PRIVACY_isUserInsideGDPRRegion;
+    const std::optional<bool>& consent = saved().personalizedAdsConsent;
+    if (!isOutside || consent) ads.setConsent(consent.value_or(false)); // no answer is no
+    ads.start(Config::CONFIG.adsProviderAppKey);
+    return &ads;
+}
+
+void AdManager::showFullscreenAd(const AdLocation& location) {
+    if (_request || Config::CONFIG.paid || !provider()) return;
+    const AdMoment moment{TimeUtils::now(), app().data().maxDoneLevel, MathUtils::random().unit()};
+    const AdPlaceConfig rules = saved().fsadstrategy.value_or(FullscreenAdsConfig()).*location.rules;
+    const AdStrategy strategy = AdStrategy::decide(config(), rules, saved(), moment);
+    if (strategy.restartsInterval) restartInterval();
+    if (strategy.tries) begin({.placement = location.name, .tries = strategy.tries, .longestWait = WAIT_AFTER_LEVEL});
+}
+
+bool AdManager::isRewardedAdAvailable() {
+    return provider() && provider()->isVideoReady();
+}
+
+void AdManager::showRewardedAd(Object* owner, std::function<void(End)> then) {
+    if (_request || !provider()) return then(End::failed);
+    const bool isVideo = saved().rewardedCount >= config().maxRewInts.value_or(0) && provider()->isVideoReady();
+    begin({.owner = owner, .then = std::move(then), .placement = "rewarded", .isVideo = isVideo});
+}
+
+void AdManager::begin(Request request) {
+    _request = std::move(request);
+    app().get<GameBlocker>().createBlock();
+    if (!_request->isVideo) return load();
+    _request->hasStarted = true;
+    countReward();
+    provider()->showVideo();
+}
+
+void AdManager::load() {
+    provider()->isFullscreenReady() ? showLoaded() : provider()->loadFullscreen();
+}
+
+void AdManager::showLoaded() {
+    if (!isLoading() || isTimeOver()) return; // the next one finds it ready
+    _request->hasStarted = true;
+    app().get<DeactivationManager>().deactivateByAds();
+    provider()->showFullscreen(_request->placement);
+}
+
+// The player may be away by now, and back only much later.
+bool AdManager::isTimeOver() const {
+    const Date passed = TimeUtils::now() - _request->since;
+    return passed < 0 || passed >= _request->longestWait * 1000;
+}
+
+void AdManager::onFullscreen(Ads*, const AdEvent& event) {
+    if (!_request || _request->isVideo) return;
+    if (isLoading()) {
+        if (event == AdEvent::loaded) Main::instance().services().state->whenActive(this, [this] { showLoaded(); });
+        if (event == AdEvent::loadFailed) --_request->tries > 0 ? load() : end(End::failed);
+        return;
+    }
+    if (event == AdEvent::shown) _request->then ? countReward() : restartInterval();
+    if (event == AdEvent::closed) end(End::watched);
+    if (event == AdEvent::showFailed) end(End::failed);
+}
+
+void AdManager::onVideo(Ads*, const AdEvent& event) {
+    if (!_request || !_request->isVideo) return;
+    if (event == AdEvent::opened) app().get<DeactivationManager>().deactivateByAds();
+    if (event == AdEvent::rewarded) _request->isWatched = true;
+    if (event == AdEvent::showFailed) return end(End::failed);
+    if (event != AdEvent::closed) return;
+    if (!_request->isWatched) return end(End::brokenOff);
+    saved().lastRewardedTime = TimeUtils::now();
+    restartInterval();
+    end(End::watched);
+}
+
+void AdManager::countReward() {
+    ++saved().rewardedCount;
+    save();
+}
+
+void AdManager::restartInterval() {
+    saved().lastFullscreenAdTime = TimeUtils::now();
+    save();
+}
+
+void AdManager::end(End how) {
+    const Request request = *std::exchange(_request, std::nullopt);
+    app().get<DeactivationManager>().activateByAds();
+    app().get<GameBlocker>().destroyBlock();
+    if (request.owner) request.then(how);
+}
+
+bool AdManager::showBanner() {
+    Ads* ads = Config::CONFIG.paid || config().bannerAds == 0 ? nullptr : provider();
+    if (ads) ads->loadBanner(false);
+    return ads;
+}
+
+void AdManager::hideBanner() {
+    if (Ads* ads = provider()) ads->closeBanner();
+}
