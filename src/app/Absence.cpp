@@ -32,7 +32,6 @@ void Absence::onBackground() {
 void Absence::onForeground() {
     if (!app().get<DeactivationManager>().canChangeActivateState()) return;
     app().get<DeactivationManager>().activate();
-    app().get<PrivacyManager>().checkPolicyAcceptance();
     if (DeviceUtils::isBanner) Banner::show();
     if (Screen* screen = app().screens().currentScreen()) screen->onReturn();
     if (TimeUtils::now() - _deactivateTimeStamp >= LONG_ABSENCE) {

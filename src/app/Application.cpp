@@ -119,11 +119,13 @@ void Application::onMake() {
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });
     main.window().backKeyEvent.addListener(&backKey, [&backKey] { backKey.press(); });
-    screens.onGateDestroyed.addListener(this, [&privacy] { privacy.checkPolicyAcceptance(); });
 
     if (data.wasAnyPurchase) purchases.disableAds();
     Banner::show();
-    if (privacy.isPolicyAccepted()) cloud.sync(true);
+    if (privacy.isPolicyAccepted()) {
+        cloud.sync(true);
+        privacy.checkGDPR();
+    }
     ExternalConfig::setRemoteConfig();
     ++data.savedSessionsCount;
 

@@ -9,8 +9,10 @@
 #include "player/AppData.hpp"
 #include "player/SmartDailyBonus.hpp"
 #include "screens/Screen.hpp"
+#include "services/PrivacyManager.hpp"
 
 void LevelPackDialogPriorityResolver::onMake() {
+    join(Entry::privacy, [] { return app().get<PrivacyManager>().ask(); });
     join(Entry::smartDailyBonus, [this] {
         const int day = SmartDailyBonus::dueDay();
         if (!day) return false;
@@ -57,7 +59,7 @@ void LevelPackDialogPriorityResolver::queue(Entry first, Entry last) {
 }
 
 void LevelPackDialogPriorityResolver::showDefaultDialogs() {
-    queue(Entry::forceUpdate, Entry::chestEventAfterLevel);
+    queue(Entry::privacy, Entry::chestEventAfterLevel);
 }
 
 void LevelPackDialogPriorityResolver::showDialogsWithoutMoving() {
@@ -72,6 +74,7 @@ void LevelPackDialogPriorityResolver::showDialogAfterEndMove() {
 
 void LevelPackDialogPriorityResolver::onReturn() {
     if (_arrival.isMoving) return; // also when it has arrived: the next level waits
+    queue(Entry::privacy, Entry::privacy);
     queue(Entry::buildEventUpgradeFinished, Entry::buildEventWelcome);
     queue(Entry::chestEventMain, Entry::chestEventMain);
     _map.startShowDialogsFromQueue();

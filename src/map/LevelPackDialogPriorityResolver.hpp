@@ -27,6 +27,7 @@ private:
     // In the order in which they come. Whoever has something to show joins in onMake().
     enum class Entry {
         // on every arrival
+        privacy,
         forceUpdate,
         awesomeOffer,
         specialOffer,

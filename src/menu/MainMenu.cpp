@@ -42,9 +42,17 @@ void MainMenu::add() {
     createBackGround();
     createButtons();
     app().mus().playLoop("MenuMelodyS");
-    app().get<PrivacyManager>().acceptedPPEvent.addListener<&MainMenu::onPolicyAccepted>(this);
-    if (app().get<PrivacyManager>().isPolicyAccepted()) onPolicyAccepted();
+    auto& privacy = app().get<PrivacyManager>();
+    privacy.acceptedPPEvent.addListener<&MainMenu::onPolicyAccepted>(this);
+    privacy.checkedGDPREvent.addListener<&MainMenu::askForPrivacy>(this);
+    if (privacy.isPolicyAccepted()) onPolicyAccepted();
     app().screens().onGateDestroyed.listenOnce<&MainMenu::greet>(this);
+}
+
+void MainMenu::askForPrivacy() {
+    if (app().screens().gate()) return; // when it has gone
+    addDialogQueue(Action<bool>::of<&PrivacyManager::ask>(&app().get<PrivacyManager>()));
+    startShowDialogsFromQueue();
 }
 
 void MainMenu::onPolicyAccepted() {
@@ -56,6 +64,7 @@ void MainMenu::onPolicyAccepted() {
 
 void MainMenu::greet() {
     if (app().get<PrivacyManager>().isPolicyAccepted()) app().get<AccountDeletionManager>().resume();
+    askForPrivacy();
 }
 
 void MainMenu::onResize() {

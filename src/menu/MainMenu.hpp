@@ -13,11 +13,13 @@ public:
     void add() override;
     void updateButtonsPos() override;
     void onResize() override;
+    void onReturn() override { askForPrivacy(); }
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
 
 private:
     void createBackGround() override;
     void createButtons();
+    void askForPrivacy();
     void onPolicyAccepted();
     void greet(); // with what can't wait until the map
     void onPlay();

@@ -143,6 +143,10 @@ void AdManager::end(End how) {
     if (request.owner) request.then(how);
 }
 
+void AdManager::setConsent(bool isPersonalized) {
+    if (Ads* ads = provider()) ads->setConsent(isPersonalized);
+}
+
 bool AdManager::showBanner() {
     Ads* ads = Config::CONFIG.paid || config().bannerAds == 0 ? nullptr : provider();
     if (ads) ads->loadBanner(false);

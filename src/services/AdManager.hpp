@@ -31,6 +31,8 @@ public:
     void showRewardedAd(Object* owner, std::function<void(End)> then);
     bool isBusy() const { return bool(_request); } // another one is refused
 
+    void setConsent(bool isPersonalized); // a new answer of the player
+
     bool showBanner(); // false: there is none, and no room has to be kept
     void hideBanner();
 

@@ -11,28 +11,8 @@
 #include "platform/services/Services.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/Banner.hpp"
-#include "services/PolicyTexts.hpp"
 #include "ui/AlertDialog.hpp"
 #include "ui/PopUpDialog.hpp"
-
-#include <ctime>
-
-namespace {
-
-const PolicyText& policyText(const std::vector<std::string>& languages) {
-    for (const PolicyText& text : POLICY_TEXTS)
-        if (!languages.empty() && languages[0].starts_with(text.language)) return text;
-    return POLICY_TEXTS[0];
-}
-
-int today() { // 20260401, in universal time
-    const std::time_t seconds = TimeUtils::now() / 1000;
-    std::tm t{};
-    gmtime_r(&seconds, &t);
-    return (t.tm_year + 1900) * 10000 + (t.tm_mon + 1) * 100 + t.tm_mday;
-}
-
-} // namespace
 
 RIZizuzuRever::RIZizuzuRever(Records& records) : _record(records.open("ovdata_" + Config::CONFIG.gameid)) {}
 
@@ -108,40 +88,40 @@ bool RIZizuzuRever::isPPAccepted() const {
     return _saved.pptosAccepted;
 }
 
-void RIZizuzuRever::showPPAccept(Object* owner, std::function<void()> onAccept) {
-    _acceptOwner = owner;
-    _onAccept = std::move(onAccept);
-    if (!_isSystemAsking && !_question) ask();
-}
-
-void RIZizuzuRever::ask() {
-    const Services& services = Main::instance().services();
-    const PolicyText& text = policyText(services.device.languages);
-    const Alert alert{text.title, text.message, {text.confirm, text.terms, text.policy}};
-    _isSystemAsking = services.dialogs->isSupported();
+bool RIZizuzuRever::ask(const Alert& alert, std::function<bool(int)> answer) {
+    if (_isSystemAsking || _question) return false;
+    Dialogs& dialogs = *Main::instance().services().dialogs;
+    Screen* screen = app().screens().currentScreen();
+    _isSystemAsking = dialogs.isSupported();
     if (_isSystemAsking) {
-        services.dialogs->show(this, alert, [this](int button) { onAnswer(button); });
-    } else if (Screen* screen = app().screens().currentScreen()) { // between two, the next one asks
+        dialogs.show(this, alert, [this, alert, answer](int button) {
+            _isSystemAsking = false;
+            if (!answer(button)) ask(alert, answer);
+        });
+    } else if (screen) {
         auto question = make<AlertDialog>(alert);
-        question->answerEvent.addListener(this, [this](AlertDialog*, int button) { onAnswer(button); });
+        question->answerEvent.addListener(this, [this, answer](AlertDialog* asked, int button) {
+            _question = nullptr; // the answer may lead to the next one
+            if (answer(button))
+                asked->startDestroy();
+            else
+                _question = asked;
+        });
         _question = question.get();
         screen->addDialog(std::move(question));
     }
+    return bool(_question);
 }
 
-void RIZizuzuRever::onAnswer(int button) {
-    if (button != 1) { // reading comes first; the question stays, or is there again
-        const std::string& page = button == 2 ? Config::CONFIG.terms : Config::CONFIG.policy;
-        if (page.empty() || !Main::instance().services().browser->open(page)) PopUpDialog::tellNotAvailable();
-        if (_isSystemAsking) ask();
-        return;
-    }
-    _isSystemAsking = false;
-    if (_question) _question->startDestroy();
-    _saved.pptosAccepted = true;
-    _saved.ppAcceptedDate = today();
-    saveData();
-    if (_acceptOwner) _onAccept();
+void RIZizuzuRever::openPage(const std::string& address) {
+    if (address.empty() || !Main::instance().services().browser->open(address)) PopUpDialog::tellNotAvailable();
+}
+
+void RIZizuzuRever::openPrivacyPolicy() {
+    openPage(Config::CONFIG.policy);
+}
+void RIZizuzuRever::openTerms() {
+    openPage(Config::CONFIG.terms);
 }
 
 const DealConfig* RIZizuzuRever::getIAPDealData() const {

@@ -9,6 +9,7 @@
 #include <string>
 
 class AlertDialog;
+struct Alert;
 class Record;
 class Records;
 
@@ -21,9 +22,11 @@ public:
     std::string getDeviceModel() const;
 
     bool isPPAccepted() const;
-    // Asks the player to accept the terms and the privacy policy, one question at a time, until they do: in the system's
-    // dialog, or in one of the game's where the system has none.
-    void showPPAccept(Object* owner, std::function<void()> onAccept);
+    // A question of the makers, one at a time: in the system's dialog, or in one of the game's where the system has none. It
+    // stays, or comes back, until the answer is accepted. Whether one of the game's dialogs has opened.
+    bool ask(const Alert& alert, std::function<bool(int button)> answer);
+    void openPrivacyPolicy();
+    void openTerms();
 
     // Remembered apart from the game; whoever changes it calls saveData().
     MobileData& saved() { return _saved; }
@@ -44,13 +47,10 @@ private:
     void onMake() override;
     void onDestroy() override;
     void startAnew();
-    void ask();
-    void onAnswer(int button);
+    void openPage(const std::string& address);
 
     Record& _record;
     MobileData _saved;
-    Link<Object> _acceptOwner;
-    std::function<void()> _onAccept; // of the last one who asked
     bool _isSystemAsking = false;
     Link<AlertDialog> _question;
 };

@@ -19,7 +19,7 @@ struct CloudTest : GameTest {
         play("run 0.1");
         for (const auto& request : backend.requests()) {
             const std::string path = request["path"];
-            if (path != "config" && path != "functions/timestamp")
+            if (path != "config" && path != "functions/timestamp" && path != "functions/isGDPR")
                 asked += request["method"].get<std::string>() + " " + path + "\n";
         }
         backend.takeRequests();

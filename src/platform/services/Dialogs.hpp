@@ -12,6 +12,7 @@ struct Alert {
     std::string title;
     std::string message;
     std::vector<std::string> buttons = {"OK"};
+    std::vector<int> answers = {1}; // buttons that settle it; the others only lead to more to read
 };
 
 class Dialogs : public Object {
