@@ -32,6 +32,7 @@
 #include "screens/Ways.hpp"
 #include "services/AdManager.hpp"
 #include "services/Banner.hpp"
+#include "services/CrossPromotion.hpp"
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
 #include "services/PushNotificationsManager.hpp"
@@ -115,6 +116,7 @@ void Application::onMake() {
     start<FbManager>();
     start<AdManager>();
     start<RewardedAdsManager>();
+    start<CrossPromotion>();
     main.errors().start();
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });

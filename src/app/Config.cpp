@@ -19,6 +19,7 @@ const Fields<Config::Record>& settingFields() {
                                         .add("admobbannerid", &R::admobbannerid)
                                         .add("adsProviderAppKey", &R::adsProviderAppKey)
                                         .add("batchsenderid", &R::batchsenderid)
+                                        .add("promoImpressions", &R::promoImpressions)
                                         .add("promoClicks", &R::promoClicks);
     return fields;
 }

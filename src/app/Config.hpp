@@ -22,6 +22,7 @@ struct Record {
     std::string admobid, admobbannerid, adsProviderAppKey;
     std::string batchsenderid; // of push messages
     std::string promoClicks;   // counts who comes by a link, and leads on to the store
+    std::string promoImpressions; // counts how often other games are shown
 };
 inline Record CONFIG;
 

@@ -4,6 +4,7 @@
 #include "base/Fields.hpp"
 #include "play/GameLevels.hpp"
 #include "player/AppData.hpp"
+#include "services/CrossPromotion.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 
@@ -37,6 +38,7 @@ void ExternalConfig::setRemoteConfig() {
     data.iapPushData = starterPack.value_or(StarterPackConfig()).iappush;
     data.specialOffers.config = specialOffers;
     data.write();
+    app().get<CrossPromotion>().load();
 }
 
 void ExternalConfig::clear() {

@@ -43,6 +43,11 @@ bool Parse::hasServer() {
     return !Config::CONFIG.backend.empty();
 }
 
+std::string Parse::staticsAddress() {
+    const std::string& address = Config::CONFIG.backend;
+    return address.substr(0, address.find('/', address.find("://") + 3));
+}
+
 bool Parse::isOpen() {
     return hasServer() && app().get<RIZizuzuRever>().isPPAccepted();
 }

@@ -19,6 +19,7 @@ struct Answer {
 };
 
 bool hasServer();
+std::string staticsAddress(); // of files beside the protocol, without a slash at the end
 // The server may know of the player: there is one, and the privacy policy is accepted. Until then it only hears of errors
 // and is asked for the configuration and the time; everything else fails.
 bool isOpen();

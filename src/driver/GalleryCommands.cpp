@@ -30,6 +30,7 @@
 #include "ui/FeatureButtons.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/LanguageButtons.hpp"
+#include "ui/MoreGamesDialog.hpp"
 #include "ui/PopUpDialog.hpp"
 #include "ui/RewardBigIconElement.hpp"
 
@@ -183,6 +184,11 @@ const std::map<std::string, Open>& gallery() {
     all["ClearProgressConfirmDialog"] = [add] { add(make<ClearProgressConfirmDialog>()); };
     all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };
     all["AccountDeletionConfirmDialog"] = [add] { add(make<AccountDeletionConfirmDialog>()); };
+    all["MoreGamesDialog"] = [add] { add(make<MoreGamesDialog>(app().commonAtlas()->texture("diamond"))); };
+    for (const char* text : {"diamond_for_ads_desc", "move_for_ads_desc", "not_got_booster_desc", "cant_watch"})
+        all[std::string("AdsInfoDialog ") + text] = [add, text] {
+            add(make<AdsInfoDialog>(getText(text), "facebPopupIcon4Mc"));
+        };
     all["AllLevelsDoneDialog"] = [add] { add(make<AllLevelsDoneDialog>()); };
     for (int booster = Bomb1Id; booster <= MittenId; ++booster)
         all[std::string("BoostersDialog ") + Goods::of(booster).pushName] = [add, booster] {

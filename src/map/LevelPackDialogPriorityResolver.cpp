@@ -10,13 +10,16 @@
 #include "player/SmartDailyBonus.hpp"
 #include "screens/Screen.hpp"
 #include "services/PrivacyManager.hpp"
+#include "ui/CrossPromoIcon.hpp"
 
 void LevelPackDialogPriorityResolver::onMake() {
     join(Entry::privacy, [] { return app().get<PrivacyManager>().ask(); });
     join(Entry::smartDailyBonus, [this] {
         const int day = SmartDailyBonus::dueDay();
         if (!day) return false;
-        open(make<SmartDailyBonusDialog>(day));
+        auto dialog = make<SmartDailyBonusDialog>(day);
+        dialog->afterClosedFunction = Action<>(this, [] { CrossPromoIcon::tryShowCrossPromoDialog(); });
+        open(std::move(dialog));
         SmartDailyBonus::take(day); // the counters still show what was there
         return true;
     });

@@ -19,6 +19,7 @@
 #include "settings/SettingsDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
+#include "ui/CrossPromoIcon.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/DiamondCounter.hpp"
 
@@ -44,6 +45,8 @@ void LevelPackUIElementsContainer::onMake() {
     createStarsCounter(y);
     _diamondCounter = make<DiamondCounter>(DiamondCounter::topPlace(), true);
     app().layers().diamonds->addChild(_diamondCounter->content());
+    _promoIcon = make<CrossPromoIcon>();
+    if (_promoIcon->isInited()) addChild(_promoIcon->content());
     createButtons();
     createFriendsElements();
     updateIcons();
@@ -108,9 +111,11 @@ void LevelPackUIElementsContainer::updateButtonsPositions() {
         if (button)
             button->setY(Main::instance().stageHeight() - bannerHeight() -
                          adaptSize(BOTTOM_SAFE_ZONE + BUTTON_HEIGHT / 2));
+    _promoIcon->setPositions();
 }
 
 void LevelPackUIElementsContainer::onDestroy() {
+    _promoIcon.reset();
     _rewardedAdIcon.reset();
     _diamondCounter.reset();
     View::onDestroy();

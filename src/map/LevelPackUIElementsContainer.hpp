@@ -5,6 +5,7 @@
 
 #include "framework/View.hpp"
 
+class CrossPromoIcon;
 class DiamondCounter;
 class RewardedAdIcon;
 class TouchButton;
@@ -27,4 +28,5 @@ private:
     Ref<TouchButton> _settingsButton, _friendsButton;
     Ref<DisplayObject> _sync; // turns while friends are looked up
     Owned<RewardedAdIcon> _rewardedAdIcon;
+    Owned<CrossPromoIcon> _promoIcon;
 };

@@ -6,6 +6,7 @@
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/AnimatedButtons.hpp"
+#include "ui/CrossPromoIcon.hpp"
 #include "ui/SoundsIndicators.hpp"
 
 namespace { // design units
@@ -34,6 +35,8 @@ void PauseDialog::onMake() {
     addButton("quit", {350, 914}, "btn_b_b", "icon_quit", Action<>::of<&PauseDialog::onQuit>(this));
     addButton("resume", {658, 914}, "btn_g_b", "icon_play", goOn);
     createCloseButton(goOn);
+    _promoIcon = make<CrossPromoIcon>();
+    if (_promoIcon->isInited()) addChild(_promoIcon->content());
     present(goOn);
 }
 
@@ -82,8 +85,14 @@ void PauseDialog::onRemove() {
     Dialog::onRemove();
 }
 
+void PauseDialog::removeBlackBack() {
+    Dialog::removeBlackBack();
+    if (_promoIcon->isInited()) clock().tween(_promoIcon->content().get(), TIME).fadeTo(0);
+}
+
 void PauseDialog::onDestroy() {
     _sounds.reset();
+    _promoIcon.reset();
     Dialog::onDestroy();
 }
 

@@ -4,6 +4,7 @@
 
 #include "ui/InfoDialogs.hpp"
 
+class CrossPromoIcon;
 class GameLocation;
 class SoundsIndicators;
 class StaticTextButton;
@@ -17,6 +18,7 @@ private:
     void onDestroy() override;
     void onClose() override; // goes on
     void onRemove() override;
+    void removeBlackBack() override;
 
     void onHint();
     void onQuit();
@@ -25,6 +27,7 @@ private:
 
     Link<GameLocation> _level;
     Owned<SoundsIndicators> _sounds;
+    Owned<CrossPromoIcon> _promoIcon;
     Ref<StaticTextButton> _hintButton;
     bool _isPressed = false; // the player has left, one way or the other
     bool _isQuitting = false;

@@ -17,13 +17,9 @@
 RIZizuzuRever::RIZizuzuRever(Records& records) : _record(records.open("ovdata_" + Config::CONFIG.gameid)) {}
 
 void RIZizuzuRever::onMake() {
-    const bool isNew = !_record.has("firstlaunch");
     MobileData::fields().read(_saved, _record.values);
-    if (isNew) startAnew();
-    _saved.firstlaunch = isNew;
-    if (_saved.firstlaunchtime <= 0) _saved.firstlaunchtime = TimeUtils::now();
-    if (!_saved.lastRewardedTime) _saved.lastRewardedTime = TimeUtils::now();
-    if (!_saved.levelsversion) _saved.levelsversion = Config::CONFIG.version * 10;
+    _saved.firstlaunch = !_record.has("firstlaunch");
+    startTimes();
     _record.refresh = [this] { MobileData::fields().write(_saved, _record.values); };
     saveData();
 
@@ -38,11 +34,13 @@ void RIZizuzuRever::onDestroy() {
     _record.refresh = nullptr;
 }
 
-void RIZizuzuRever::startAnew() {
-    _saved = {.firstlaunchtime = TimeUtils::now(),
-              .lastFullscreenAdTime = TimeUtils::now(),
-              .lastRewardedTime = TimeUtils::now(),
-              .levelsversion = Config::CONFIG.version * 10};
+// Where the record has none yet; one of an older version may know other things.
+void RIZizuzuRever::startTimes() {
+    const Date now = TimeUtils::now();
+    if (_saved.firstlaunchtime <= 0) _saved.firstlaunchtime = now;
+    if (_saved.firstlaunch && !_saved.lastFullscreenAdTime) _saved.lastFullscreenAdTime = now;
+    if (!_saved.lastRewardedTime) _saved.lastRewardedTime = now;
+    if (!_saved.levelsversion) _saved.levelsversion = Config::CONFIG.version * 10;
 }
 
 void RIZizuzuRever::saveData() {
@@ -55,7 +53,8 @@ bool RIZizuzuRever::saveDataNow() {
 
 void RIZizuzuRever::clearSavedData() {
     _record.values = nlohmann::json::object();
-    startAnew();
+    _saved = {};
+    startTimes();
     saveData();
 }
 

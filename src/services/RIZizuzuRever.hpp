@@ -25,6 +25,8 @@ public:
     // A question of the makers, one at a time: in the system's dialog, or in one of the game's where the system has none. It
     // stays, or comes back, until the answer is accepted. Whether one of the game's dialogs has opened.
     bool ask(const Alert& alert, std::function<bool(int button)> answer);
+    void
+    openPage(const std::string& address); // by the system's own program; else the player hears that it doesn't work
     void openPrivacyPolicy();
     void openTerms();
 
@@ -46,8 +48,7 @@ public:
 private:
     void onMake() override;
     void onDestroy() override;
-    void startAnew();
-    void openPage(const std::string& address);
+    void startTimes();
 
     Record& _record;
     MobileData _saved;

@@ -115,6 +115,16 @@ TEST_F(PrivacyTest, NewsOfThePolicyWaitForTheMap) {
     EXPECT_EQ(question(), "");
 }
 
+TEST_F(PrivacyTest, WhoHasAcceptedInAnOlderVersionIsNotAskedAgain) {
+    std::filesystem::create_directories(launch.data);
+    std::ofstream(launch.data / "ovdata_florimvostrel.json")
+        << R"({"pptosAccepted": true, "ppAcceptedDate": 20250101})";
+    start();
+    play("until screen MainMenu");
+    EXPECT_EQ(question(), "");
+    EXPECT_EQ(saved("ovdata_florimvostrel")["ppAcceptedDate"], 20250101);
+}
+
 TEST_F(PrivacyTest, SpeaksTheLanguageOfTheDevice) {
     for (const auto& [tag, title] : {std::pair("pt-BR", "Importante"), {"sv", "Important"}, {"de", "Wichtig"}}) {
         stop();
