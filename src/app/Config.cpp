@@ -13,6 +13,7 @@ const Fields<Config::Record>& settingFields() {
                                         .add("graph", &R::graph)
                                         .add("terms", &R::terms)
                                         .add("policy", &R::policy)
+                                        .add("support", &R::support)
                                         .add("googleid", &R::googleid)
                                         .add("androidlicensekey", &R::androidlicensekey)
                                         .add("admobid", &R::admobid)

@@ -17,6 +17,7 @@ struct Record {
     std::string backendKey;        // names the game there
     std::string graph;             // address of the social network's pictures, without a slash at its end
     std::string terms, policy;     // web pages
+    std::string support;           // address for players' letters
     std::string googleid;          // of the game in the store
     std::string androidlicensekey; // checks the store's signatures
     std::string admobid, admobbannerid, adsProviderAppKey;

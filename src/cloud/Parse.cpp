@@ -8,7 +8,6 @@
 #include "platform/net/Http.hpp"
 #include "services/RIZizuzuRever.hpp"
 
-#include <cctype>
 #include <nlohmann/json.hpp>
 
 using nlohmann::json;
@@ -18,16 +17,6 @@ namespace {
 constexpr int MOST_FAILURES = 5;
 constexpr size_t LARGEST_REPLY = 256 * 1024;     // bytes; what tunes the game is kept with each save
 constexpr size_t LARGEST_LIST = 4 * 1024 * 1024; // a player's rows of all levels take more than one million
-
-std::string escaped(const std::string& text) {
-    std::string all;
-    for (const unsigned char c : text) {
-        char code[4];
-        std::snprintf(code, sizeof code, "%%%02X", c);
-        all += std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == '~' ? std::string(1, char(c)) : code;
-    }
-    return all;
-}
 
 std::string textOf(const json& value) { // player's texts may hold broken UTF-8
     return value.dump(-1, ' ', false, json::error_handler_t::replace);
@@ -66,7 +55,7 @@ void Parse::Call(Object* owner, const std::string& method, const std::string& pa
     if (method == "GET")
         for (auto& [name, value] : params.items())
             request.url += (request.url.find('?') == std::string::npos ? "?" : "&") + name + "=" +
-                           escaped(value.is_string() ? value.get<std::string>() : textOf(value));
+                           escapeUrl(value.is_string() ? value.get<std::string>() : textOf(value));
     if (!answer.then) return Main::instance().http().send(owner, std::move(request), {});
     request.read = [read = std::move(answer.read)](const std::string& body) -> std::any {
         const json reply = readJson(body);

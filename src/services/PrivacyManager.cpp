@@ -107,14 +107,19 @@ void PrivacyManager::setConsent(bool isPersonalized) {
 
 void PrivacyManager::checkGDPR() {
     if (app().data().PRIVACY_wasCheckedForGDPRRegion) return;
-    Parse::Code(this, "isGDPR", {}, [this](const nlohmann::json* reply) {
-        if (!reply || !reply->contains("result") || (*reply)["result"].is_null()) return;
+    const auto read = [](const nlohmann::json& reply) {
+        const auto result = reply.find("result");
+        return result == reply.end() || result->is_null() ? std::any() : std::any(*result != false);
+    };
+    const auto then = [this](const std::any& isInside) {
+        if (!isInside.has_value()) return;
         app().data().PRIVACY_wasCheckedForGDPRRegion = true;
-        app().data().PRIVACY_isUserInsideGDPRRegion = (*reply)["result"] != false;
+        app().data().PRIVACY_isUserInsideGDPRRegion = std::any_cast<bool>(isInside);
         app().data().write();
         app().get<ParseDB>().updatePlayer(nlohmann::json::object());
         checkedGDPREvent.dispatch();
-    });
+    };
+    Parse::Code(this, "isGDPR", {}, {read, then});
 }
 
 void PrivacyManager::showPrivacyOptionsToUser() {

@@ -112,8 +112,15 @@ bool RIZizuzuRever::ask(const Alert& alert, std::function<bool(int)> answer) {
     return bool(_question);
 }
 
-void RIZizuzuRever::openPage(const std::string& address) {
-    if (address.empty() || !Main::instance().services().browser->open(address)) PopUpDialog::tellNotAvailable();
+bool RIZizuzuRever::openPage(const std::string& address) {
+    if (!address.empty() && Main::instance().services().browser->open(address)) return true;
+    PopUpDialog::tellNotAvailable();
+    return false;
+}
+
+bool RIZizuzuRever::openStoreForUpdate() {
+    const std::string& id = Config::CONFIG.googleid;
+    return openPage(id.empty() ? "" : "market://details?id=" + id);
 }
 
 void RIZizuzuRever::openPrivacyPolicy() {

@@ -25,8 +25,9 @@ public:
     // A question of the makers, one at a time: in the system's dialog, or in one of the game's where the system has none. It
     // stays, or comes back, until the answer is accepted. Whether one of the game's dialogs has opened.
     bool ask(const Alert& alert, std::function<bool(int button)> answer);
-    void
-    openPage(const std::string& address); // by the system's own program; else the player hears that it doesn't work
+    // By the system's own program. False: it has none for that, and the player has been told.
+    bool openPage(const std::string& address);
+    bool openStoreForUpdate();
     void openPrivacyPolicy();
     void openTerms();
 

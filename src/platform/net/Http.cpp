@@ -1,6 +1,7 @@
 #include "platform/net/Http.hpp"
 
 #include <algorithm>
+#include <cctype>
 #include <chrono>
 #include <csignal>
 #include <curl/curl.h>
@@ -16,6 +17,16 @@ double secondsSince(Time::time_point start) {
 }
 
 } // namespace
+
+std::string escapeUrl(const std::string& text) {
+    std::string all;
+    for (const unsigned char c : text) {
+        char code[4];
+        std::snprintf(code, sizeof code, "%%%02X", c);
+        all += std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == '~' ? std::string(1, char(c)) : code;
+    }
+    return all;
+}
 
 struct Http::Transfer {
     Transfer(Object* asker, Request asked, Answer toAnswer)

@@ -36,6 +36,8 @@ struct Reply {
     bool ok() const { return arrived() && status >= 200 && status < 300; }
 };
 
+std::string escapeUrl(const std::string& text); // for a part of an address
+
 class Http : public Object {
 public:
     using Answer = std::function<void(const Reply&)>;

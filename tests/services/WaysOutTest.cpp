@@ -1,4 +1,4 @@
-// The makers' other games, as the game learns of them from outside.
+// The ways out of the game: to the makers' other games, and to the makers.
 
 #include "Game.hpp"
 #include "backend/Backend.hpp"
@@ -7,11 +7,12 @@
 #include "app/Config.hpp"
 #include "screens/Ways.hpp"
 #include "services/CrossPromotion.hpp"
+#include "services/SupportMail.hpp"
 
 namespace {
 
-struct PromotionTest : GameTest {
-    PromotionTest() : backend({.files = folder / "files"}) {
+struct WaysOutTest : GameTest {
+    WaysOutTest() : backend({.files = folder / "files"}) {
         std::filesystem::create_directory(folder / "files");
         for (const char* name : {"a.png", "b.png", "a_phone_portrait.jpg", "b_phone_portrait.jpg"})
             savePicture({1, 1, {255, 128, 0, 255}}, folder / "files" / name);
@@ -33,7 +34,7 @@ struct PromotionTest : GameTest {
     Backend backend;
 };
 
-TEST_F(PromotionTest, PicturesAreFetchedOnceAndKeptForAWeek) {
+TEST_F(WaysOutTest, PicturesAreFetchedOnceAndKeptForAWeek) {
     promote({"a", "a", "b"}, {"com.a", "com.a", "com.b"});
     startAndAccept();
     play("run 0.1");
@@ -52,7 +53,7 @@ TEST_F(PromotionTest, PicturesAreFetchedOnceAndKeptForAWeek) {
     }
 }
 
-TEST_F(PromotionTest, NamesFromOutsideLeadNowhereElse) {
+TEST_F(WaysOutTest, NamesFromOutsideLeadNowhereElse) {
     promote({"../../a", "a/b", "", "broken", "b", "a"}, {"com.x", "com.x", "com.x", "com.broken", "com.b?x=1"});
     startAndAccept();
     play("run 0.1");
@@ -61,7 +62,7 @@ TEST_F(PromotionTest, NamesFromOutsideLeadNowhereElse) {
     EXPECT_FALSE(std::filesystem::exists(launch.data / "promo_broken.png"));
 }
 
-TEST_F(PromotionTest, ATouchOpensTheGameInTheStore) {
+TEST_F(WaysOutTest, ATouchOpensTheGameInTheStore) {
     promote({"a"}, {"com.a"});
     startAndAccept();
     Config::CONFIG.promoImpressions = backend.url + "shown";
@@ -73,6 +74,36 @@ TEST_F(PromotionTest, ATouchOpensTheGameInTheStore) {
     play("calls");
     play("tapon promo");
     EXPECT_EQ(play("calls")["calls"][0]["address"], "https://clicks.example/" + query);
+}
+
+TEST_F(WaysOutTest, LettersHoldWhatTheMakersNeed) {
+    launch.language = "de-DE";
+    startAndAccept();
+    Config::CONFIG.support = "help@example.org";
+    const SupportRequest request{"Support request", "Bug", "", "Keep this.", {{"Errors", "none & so"}, {"Level", "7"}}};
+    std::string ends;
+    const auto write = [&] {
+        SupportMail::send(request, game.get(), [&](Outcome end) { ends += end == Outcome::done ? "sent " : "kept "; });
+        play("run 0.1");
+        return play("calls")["calls"].back();
+    };
+    play(R"(service mail {"outcome": "cancelled"})");
+    const Json letter = write();
+    EXPECT_EQ(ends, "kept ");
+    EXPECT_EQ(letter["subject"], "Support request florimvostrel - Bug");
+    const std::string body = letter["body"];
+    EXPECT_TRUE(
+        body.starts_with("Please describe your issue\n\n\n\n\n\n----------------------------------\nKeep this.\n\n"
+                         "Game: florimvostrel\nGame version: 291\n"))
+        << body;
+    EXPECT_TRUE(body.ends_with("\nLanguage: de-DE\nIAP: false\nLevel: 7\n\nErrors: none & so")) << body;
+
+    play("service mail null"); // whatever the system has for mail
+    const std::string link = write()["address"];
+    EXPECT_TRUE(
+        link.starts_with("mailto:help@example.org?subject=Support%20request%20florimvostrel%20-%20Bug&body=Pl"));
+    EXPECT_TRUE(link.ends_with("Errors%3A%20none%20%26%20so"));
+    EXPECT_EQ(ends, "kept ");
 }
 
 } // namespace
