@@ -18,6 +18,7 @@
 #include "settings/AccountDeletionManager.hpp"
 #include "settings/ClearProgressConfirmDialog.hpp"
 #include "settings/SettingsDialog.hpp"
+#include "shop/AdsDialogs.hpp"
 #include "shop/BoostersDialog.hpp"
 #include "shop/DiamondsDialog.hpp"
 #include "ui/BonusAnimator.hpp"
@@ -184,6 +185,8 @@ const std::map<std::string, Open>& gallery() {
     all["ClearProgressConfirmDialog"] = [add] { add(make<ClearProgressConfirmDialog>()); };
     all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };
     all["AccountDeletionConfirmDialog"] = [add] { add(make<AccountDeletionConfirmDialog>()); };
+    all["NoAdsDialog"] = [add] { add(make<NoAdsDialog>()); };
+    all["WatchAdDialog"] = [add] { add(make<WatchAdDialog>()); };
     all["MoreGamesDialog"] = [add] { add(make<MoreGamesDialog>(app().commonAtlas()->texture("diamond"))); };
     for (const char* text : {"diamond_for_ads_desc", "move_for_ads_desc", "not_got_booster_desc", "cant_watch"})
         all[std::string("AdsInfoDialog ") + text] = [add, text] {

@@ -13,6 +13,7 @@
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
+#include "services/RewardedAdsManager.hpp"
 #include "sound/MusicManager.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/ScrollContainer.hpp"
@@ -24,6 +25,7 @@ std::vector<ResourceLoadLibrary> LevelPack::getResourcesLibraryForDownload() con
 void LevelPack::add() {
     Screen::add();
     app().mus().playLoop("MapMelodyS");
+    app().get<RewardedAdsManager>().canShowAdOnLevelPack = true;
     createLayers();
     center();
     _greetings = make<LevelPackDialogPriorityResolver>(*this, _arrival);

@@ -13,11 +13,13 @@
 #include "play/LevelResults.hpp"
 #include "play/PauseDialog.hpp"
 #include "play/PreDefeatDialog.hpp"
+#include "player/AppData.hpp"
 #include "screens/Ways.hpp"
 #include "shop/BoostersDialog.hpp"
 #include "services/AdManager.hpp"
 #include "services/Banner.hpp"
 #include "services/RewardedAdsManager.hpp"
+#include "shop/AdsDialogs.hpp"
 #include "sound/MusicManager.hpp"
 
 void LevelScreen::add() {
@@ -33,6 +35,7 @@ void LevelScreen::add() {
     const std::uint64_t seed = Main::instance().launch().seed;
     _level = make<GameLocation>(_run, std::move(*record), seed ? seed : MathUtils::random().next());
     if (std::exchange(app().get<RewardedAdsManager>().additionalMoveNeeded, false)) _level->board().addExtraMove();
+    app().get<AdManager>().fullscreenShownEvent.addListener<&LevelScreen::offerToRemoveAds>(this);
     _level->completedEvent.addListener(this, [this] { onComplete(); });
     _level->defeatEvent.addListener(this, [this] { onDefeat(); });
     _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
@@ -84,6 +87,14 @@ void LevelScreen::onDefeat() {
     app().get<LevelResults>().onLost(_run, _level->state());
     addDialog(make<DefeatDialog>(_run, _level->state()));
     app().get<AdManager>().showFullscreenAd(ADLOCATION_GAMEOVER);
+}
+
+// After the first one, and then now and again.
+void LevelScreen::offerToRemoveAds() {
+    constexpr int EVERY = 50;
+    const int count = ++app().data().adsCount;
+    app().data().write();
+    if (count % EVERY == 1) addDelayedCall(0.1, [this] { addDialog(make<NoAdsDialog>()); });
 }
 
 bool LevelScreen::isBackKeyIgnored() const {

@@ -38,6 +38,7 @@ protected:
 
 private:
     void onPause();
+    void offerToRemoveAds();
     bool isRunning() const; // and not ended
 
     bool _isAddedCompleteDialog = false; // once for each screen

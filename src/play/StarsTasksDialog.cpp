@@ -10,6 +10,7 @@
 #include "player/AppData.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
+#include "services/AdManager.hpp"
 #include "shop/DiamondsDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -95,7 +96,7 @@ void StarsTasksDialog::onDestroy() {
 }
 
 bool StarsTasksDialog::canRemoveAds() {
-    return !app().data().wasAnyPurchase && Main::instance().services().ads->isSupported();
+    return app().get<AdManager>().hasAds();
 }
 
 void StarsTasksDialog::addRemoveAdsButton(double y) {

@@ -13,6 +13,7 @@
 #include "screens/GameBlocker.hpp"
 #include "services/AdStrategy.hpp"
 #include "services/RIZizuzuRever.hpp"
+#include "store/OVPurchases.hpp"
 
 namespace {
 
@@ -58,12 +59,16 @@ Ads* AdManager::provider() {
 }
 
 void AdManager::showFullscreenAd(const AdLocation& location) {
-    if (_request || Config::CONFIG.paid || !provider()) return;
+    if (_request || !hasAds() || app().get<OVPurchases>().isPurchaseInProgress()) return;
     const AdMoment moment{TimeUtils::now(), app().data().maxDoneLevel, MathUtils::random().unit()};
     const AdPlaceConfig rules = saved().fsadstrategy.value_or(FullscreenAdsConfig()).*location.rules;
     const AdStrategy strategy = AdStrategy::decide(config(), rules, saved(), moment);
     if (strategy.restartsInterval) restartInterval();
     if (strategy.tries) begin({.placement = location.name, .tries = strategy.tries, .longestWait = WAIT_AFTER_LEVEL});
+}
+
+bool AdManager::hasAds() {
+    return !Config::CONFIG.paid && provider();
 }
 
 bool AdManager::isRewardedAdAvailable() {
@@ -141,6 +146,7 @@ void AdManager::end(End how) {
     app().get<DeactivationManager>().activateByAds();
     app().get<GameBlocker>().destroyBlock();
     if (request.owner) request.then(how);
+    if (!request.then && how == End::watched) fullscreenShownEvent.dispatch();
 }
 
 void AdManager::setConsent(bool isPersonalized) {
@@ -148,9 +154,9 @@ void AdManager::setConsent(bool isPersonalized) {
 }
 
 bool AdManager::showBanner() {
-    Ads* ads = Config::CONFIG.paid || config().bannerAds == 0 ? nullptr : provider();
-    if (ads) ads->loadBanner(false);
-    return ads;
+    if (!hasAds() || config().bannerAds == 0) return false;
+    provider()->loadBanner(false);
+    return true;
 }
 
 void AdManager::hideBanner() {

@@ -3,6 +3,7 @@
 // Shows the provider's advertisements, one at a time, and gives each that was asked for its answer exactly once. While one
 // covers the game, that stands still and keeps quiet.
 
+#include "base/EventSender.hpp"
 #include "base/TimeUtils.hpp"
 #include "framework/Controller.hpp"
 #include "services/GeneralConfig.hpp"
@@ -24,6 +25,8 @@ class AdManager : public Controller {
 public:
     // After a level: whether one comes is decided by the makers' rules for that location.
     void showFullscreenAd(const AdLocation& location);
+    EventSender<AdManager> fullscreenShownEvent{this}; // and closed again
+    bool hasAds();                                     // that end with the first purchase
 
     // For a reward. It may be a video or a full-screen one.
     enum class End { watched, brokenOff, failed };

@@ -77,6 +77,7 @@ void RewardedAdsManager::reward(Type type, Location location) {
         additionalMoveNeeded = true;
         bank.economyEvent.dispatch({Economy::GOT, Economy::MOVES, 1, location});
     }
+    canShowAdOnLevelPack = false;
     adsWatchedEvent.dispatch(type);
 }
 

@@ -6,7 +6,10 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "player/AppData.hpp"
-#include "services/RIZizuzuRever.hpp"
+#include "screens/ScreenManager.hpp"
+#include "services/AdManager.hpp"
+#include "services/RewardedAdsManager.hpp"
+#include "shop/AdsDialogs.hpp"
 #include "shop/PurchaseFlight.hpp"
 #include "shop/ShopPanels.hpp"
 #include "sound/SoundManager.hpp"
@@ -117,7 +120,7 @@ void DiamondsDialog::createBottom() {
     };
     strip("shop_mask_el", -banner - SOFT_EDGE, SOFT_EDGE);
     strip("shop_mask_el2", -banner, banner);
-    if (app().data().wasAnyPurchase) return;
+    if (!app().get<AdManager>().hasAds()) return;
     _adsText = _bottom->addChild(TextUtil::createTextWithShadow(getText("ads_desc"), {768, -banner - 34},
                                                                 {.size = 64, .maxWidth = 1400, .vertical = "center"},
                                                                 {.color = 0x1c1145, .alpha = 0.6, .offset = {0, 4}}));
@@ -178,6 +181,14 @@ void DiamondsDialog::onBought(const BasePack& pack) {
     const Point from = pack.content()->localToGlobal(pack.heap() * DeviceAdapt::multiply());
     _flight = make<PurchaseFlight>(pack.itemData.contents, from, false);
     _flight->landedEvent.addListener(this, [this] { addDelayedCall(0.3, [this] { startDestroy(); }); });
+}
+
+void DiamondsDialog::onClose() {
+    Dialog::onClose();
+    auto& ads = app().get<RewardedAdsManager>();
+    Screen& screen = *app().screens().currentScreen();
+    if (screen.name() == ScreenNames::LEVEL_PACK && ads.canShowAdOnLevelPack && ads.isAdForDiamondsAvailable())
+        screen.addDialog(make<WatchAdDialog>());
 }
 
 void DiamondsDialog::onDestroy() {

@@ -18,6 +18,7 @@ public:
 private:
     void onMake() override;
     void onDestroy() override;
+    void onClose() override;
     void adaptDialogSize(double, double) override {} // it is as large as the screen
     void tweenDialog() override;
     void tweenPanelOut() override;

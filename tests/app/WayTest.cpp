@@ -12,6 +12,7 @@
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
 #include "services/RIZizuzuRever.hpp"
+#include "shop/DiamondsDialog.hpp"
 #include "ui/InfoDialogs.hpp"
 
 struct WayTest : GameTest {
@@ -221,6 +222,9 @@ TEST_F(WayTest, AdvertsFollowResultsFromTheSeventhLevelOn) {
         EXPECT_EQ(data().maxDoneLevel, level);
         EXPECT_EQ(adverts(), level == 6 ? "" : "interlevel ");
     }
+    play("until dialog NoAdsDialog"); // after the first one
+    play("tapon open_shop");
+    play("until dialog DiamondsDialog");
     play("level 8");
     play("until rest");
     play("key back");
@@ -228,6 +232,33 @@ TEST_F(WayTest, AdvertsFollowResultsFromTheSeventhLevelOn) {
     play("tapon quit");
     play("until dialog DefeatDialog");
     EXPECT_EQ(adverts(), "gameover ");
+    play("run 1");
+    EXPECT_EQ(dialogs(), Json{"DefeatDialog"});
+    play("tapon remove_ads_btn");
+    play("until dialog DiamondsDialog");
+}
+
+TEST_F(WayTest, WhoeverLeavesTheShopOnTheMapMayWatchForADiamond) {
+    startAndAccept();
+    play("service ads {}");
+    data().maxDoneLevel = 20;
+    for (const char* offered : {"WatchAdDialog", ""}) { // once for each visit
+        if (*offered) Ways::toMap();
+        play("until screen LevelPack");
+        play("run 3");
+        app().screens().currentScreen()->addDialog(make<DiamondsDialog>());
+        play("until dialog DiamondsDialog");
+        play("tapon close");
+        play("run 2");
+        EXPECT_EQ(dialogs(), *offered ? Json{offered} : Json::array());
+        if (!*offered) break;
+        const int diamonds = data().diamondCount;
+        play("tapon Watch");
+        play("until dialog AdsInfoDialog");
+        EXPECT_EQ(data().diamondCount, diamonds + 1);
+        play("tapon ok");
+        play("run 1");
+    }
 }
 
 // The reward is the player's, whatever the dialog does meanwhile; but only an open dialog starts the level.
