@@ -12,6 +12,8 @@
 #include "services/AdStrategy.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "services/RewardedAdsManager.hpp"
+#include "store/OVPurchases.hpp"
+#include "store/PurchaseManager.hpp"
 
 namespace {
 
@@ -110,6 +112,13 @@ TEST_F(AdsTest, FullscreenAdComesOnceInItsInterval) {
     EXPECT_EQ(shown("fullscreen"), 1);
     play("time +181");
     Config::CONFIG.paid = true;
+    ads().showFullscreenAd(ADLOCATION_INTERLEVEL);
+    EXPECT_FALSE(ads().isBusy());
+    Config::CONFIG.paid = false;
+    play(R"(service store {"buy": "later"})");
+    play("run 0.1");
+    app().get<PurchaseManager>().tryToPurchaseProduct("fv_pack1");
+    ASSERT_TRUE(app().get<OVPurchases>().isPurchaseInProgress());
     ads().showFullscreenAd(ADLOCATION_INTERLEVEL);
     EXPECT_FALSE(ads().isBusy());
 }
