@@ -21,8 +21,8 @@ struct Record {
     std::string googleid;          // of the game in the store
     std::string androidlicensekey; // checks the store's signatures
     std::string admobid, admobbannerid, adsProviderAppKey;
-    std::string batchsenderid; // of push messages
-    std::string promoClicks;   // counts who comes by a link, and leads on to the store
+    std::string batchsenderid;    // of push messages
+    std::string promoClicks;      // counts who comes by a link, and leads on to the store
     std::string promoImpressions; // counts how often other games are shown
 };
 inline Record CONFIG;

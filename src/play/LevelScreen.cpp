@@ -15,11 +15,11 @@
 #include "play/PreDefeatDialog.hpp"
 #include "player/AppData.hpp"
 #include "screens/Ways.hpp"
-#include "shop/BoostersDialog.hpp"
 #include "services/AdManager.hpp"
 #include "services/Banner.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "shop/AdsDialogs.hpp"
+#include "shop/BoostersDialog.hpp"
 #include "sound/MusicManager.hpp"
 
 void LevelScreen::add() {

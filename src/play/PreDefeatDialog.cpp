@@ -147,16 +147,15 @@ void PreDefeatDialog::onUseContinue() {
     _isResponsive = false;
     app().snd().playSound("ClickS");
     const bool isBuildEvent = _level->run().mode == GameMode::BUILD_EVENT;
-    app().bonusesBank().spend(
-        {.diamonds = _config.diamonds,
-         .item = Economy::CONTINUE,
-         .itemCount = _offer,
-         .place = isBuildEvent ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT},
-        this, [this](BonusesBank::Answer answer) {
-            if (answer == BonusesBank::Answer::paid) return onPaid();
-            _isResponsive = true;
-            if (answer == BonusesBank::Answer::tooFewDiamonds) _diamonds->openShop();
-        });
+    app().bonusesBank().spend({.diamonds = _config.diamonds,
+                               .item = Economy::CONTINUE,
+                               .itemCount = _offer,
+                               .place = isBuildEvent ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT},
+                              this, [this](BonusesBank::Answer answer) {
+                                  if (answer == BonusesBank::Answer::paid) return onPaid();
+                                  _isResponsive = true;
+                                  if (answer == BonusesBank::Answer::tooFewDiamonds) _diamonds->openShop();
+                              });
 }
 
 void PreDefeatDialog::onPaid() {

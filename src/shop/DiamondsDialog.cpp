@@ -8,6 +8,7 @@
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/AdManager.hpp"
+#include "services/RIZizuzuRever.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "shop/AdsDialogs.hpp"
 #include "shop/PurchaseFlight.hpp"

@@ -221,6 +221,7 @@ TEST_F(WayTest, AdvertsFollowResultsFromTheSeventhLevelOn) {
         playShortLevel("CompleteDialog");
         EXPECT_EQ(data().maxDoneLevel, level);
         EXPECT_EQ(adverts(), level == 6 ? "" : "interlevel ");
+        EXPECT_EQ(play("tree remove_ads_btn")["objects"].size(), level == 6 ? 0 : 1) << "by turns";
     }
     play("until dialog NoAdsDialog"); // after the first one
     play("tapon open_shop");
