@@ -4,10 +4,12 @@
 #include "Server.hpp"
 
 #include "app/Application.hpp"
+#include "cloud/CloudManager.hpp"
 #include "cloud/ErrorRecord.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "cloud/Parse.hpp"
 #include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 
 struct BackendTest : GameTest {
@@ -16,6 +18,19 @@ struct BackendTest : GameTest {
         wantedErrors.push_back("a test: " + message);
     }
 };
+
+TEST_F(BackendTest, TheGameIsCompleteWithoutAServer) {
+    startAndAccept();
+    BonusesBank& bank = app().bonusesBank();
+    bank.grant({{DiamondId, 5}}, {Economy::GOT, Economy::LEVEL_MAP});
+    bool isPaid = false;
+    bank.spend({.diamonds = 35}, game.get(), [&](auto answer) { isPaid = answer == BonusesBank::Answer::paid; });
+    EXPECT_TRUE(isPaid) << "at once";
+    app().get<CloudManager>().sync(true);
+    play("background 400");
+    play("run 30");
+    EXPECT_TRUE(play("requests")["requests"].empty());
+}
 
 TEST_F(BackendTest, RemoteConfigurationReachesItsFeatures) {
     std::string reply = R"({"params": {"config_ios": {"version": 1}, "config_android": {"version": 300,
