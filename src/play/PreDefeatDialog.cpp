@@ -140,6 +140,12 @@ void PreDefeatDialog::createCounter() {
     const double y = adaptSize(COUNTER.y) + DeviceInfo::safeZoneTop();
     _diamonds = make<DiamondCounter>(Point{adaptSize(COUNTER.x), y}, true);
     _diamonds->slideIn();
+    _diamonds->shopEvent.addListener(this, [this](DiamondCounter*, bool isOpen) {
+        TaskPanel& goals = _level->gameMenu().taskPanel();
+        isOpen ? goals.removeFromTopLayer() : goals.putOnTopLayer();
+        app().data().seenDiamondTip2 = true;
+        app().data().write();
+    });
 }
 
 void PreDefeatDialog::onUseContinue() {

@@ -85,7 +85,9 @@ void DiamondCounter::openShop() {
     shop->removeEvent.addListener(this, [this] {
         showPlusButtons(true);
         slideTo(_pos, Ease::inOut);
+        shopEvent.dispatch(false);
     });
+    shopEvent.dispatch(true);
 }
 
 std::optional<Point> DiamondCounter::landingPlace() {

@@ -17,6 +17,8 @@ public:
     void slideOut();         // … and back
     void openShop();         // and stands at the top until it closes
 
+    EventSender<DiamondCounter, bool> shopEvent{this}; // it has opened the shop (true), or that has closed
+
     // For diamonds that fly to the newest counter: where they land, in pixels of the screen, and how many have.
     static std::optional<Point> landingPlace(); // none: there is no counter
     static void showLanded(int count);
