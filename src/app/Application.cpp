@@ -39,6 +39,7 @@
 #include "services/RIZizuzuRever.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "settings/AccountDeletionManager.hpp"
+#include "settings/RateUsManager.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/GiftBoostersManager.hpp"
@@ -110,6 +111,7 @@ void Application::onMake() {
     start<Absence>();
     start<OnlineTimeManager>();
     start<AccountDeletionManager>();
+    start<RateUsManager>();
     start<LocalNotificationManager>();
     start<PushNotificationsManager>();
     start<FriendsManager>();

@@ -15,6 +15,7 @@ const Fields<Config::Record>& settingFields() {
                                         .add("policy", &R::policy)
                                         .add("support", &R::support)
                                         .add("googleid", &R::googleid)
+                                        .add("payments", &R::payments)
                                         .add("androidlicensekey", &R::androidlicensekey)
                                         .add("admobid", &R::admobid)
                                         .add("admobbannerid", &R::admobbannerid)

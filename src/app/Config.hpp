@@ -19,6 +19,7 @@ struct Record {
     std::string terms, policy;     // web pages
     std::string support;           // address for players' letters
     std::string googleid;          // of the game in the store
+    std::string payments;          // web page where players find the numbers of their orders
     std::string androidlicensekey; // checks the store's signatures
     std::string admobid, admobbannerid, adsProviderAppKey;
     std::string batchsenderid;    // of push messages

@@ -13,10 +13,14 @@
 #include "play/GameModes.hpp"
 #include "play/PauseDialog.hpp"
 #include "play/PreLevelDialog.hpp"
+#include "player/AppData.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
 #include "settings/AccountDeletionManager.hpp"
 #include "settings/ClearProgressConfirmDialog.hpp"
+#include "settings/ContactSupportDialog.hpp"
+#include "settings/PromptDialogs.hpp"
+#include "settings/RateUsDialogs.hpp"
 #include "settings/SettingsDialog.hpp"
 #include "shop/AdsDialogs.hpp"
 #include "shop/BoostersDialog.hpp"
@@ -171,8 +175,14 @@ const std::map<std::string, Open>& gallery() {
         for (int stars = 0; stars <= 3; ++stars) {
             const std::string which = std::to_string(run.num) + " " + std::to_string(stars);
             const int tasks = stars + 1;
-            all["CompleteDialog " + which] = [=] { add(make<CompleteDialog>(run, sampleEnd(stars, tasks, true))); };
-            all["DefeatDialog " + which] = [=] { add(make<DefeatDialog>(run, sampleEnd(0, tasks, false))); };
+            all["CompleteDialog " + which] = [=] {
+                app().data().levelNum = run.num; // as if it had been played
+                add(make<CompleteDialog>(run, sampleEnd(stars, tasks, true)));
+            };
+            all["DefeatDialog " + which] = [=] {
+                app().data().levelNum = run.num;
+                add(make<DefeatDialog>(run, sampleEnd(0, tasks, false)));
+            };
         }
     for (const int level : {3, 20, 63})
         all["PreLevelDialog " + std::to_string(level)] = [add, level] {
@@ -181,6 +191,15 @@ const std::map<std::string, Open>& gallery() {
     all["FriendsDialog"] = [add] { add(make<FriendsDialog>()); };
     all["FacebookDialog"] = [add] { add(make<FacebookDialog>()); };
     all["BeatenDialog"] = [add] { add(make<BeatenDialog>()); };
+    all["PushNotificationsDialog"] = [add] { add(make<PushNotificationsDialog>()); };
+    for (const bool isForced : {false, true})
+        all[isForced ? "UpdatesDialog forced" : "UpdatesDialog"] = [add, isForced] {
+            add(make<UpdatesDialog>(UpdatesDialog::Update{292, isForced}));
+        };
+    all["RateUsDialog"] = [add] { add(make<RateUsDialog>()); };
+    all["RateUsLowRateDialog"] = [add] { add(make<RateUsLowRateDialog>()); };
+    all["RateUsThanksDialog"] = [add] { add(make<RateUsThanksDialog>()); };
+    all["ContactSupportDialog"] = [add] { add(make<ContactSupportDialog>()); };
     all["SettingsDialog"] = [add] { add(make<SettingsDialog>()); };
     all["ClearProgressConfirmDialog"] = [add] { add(make<ClearProgressConfirmDialog>()); };
     all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };

@@ -116,6 +116,13 @@ void LevelPack::updateButtonsPos() {
     _uiElements->updateButtonsPositions();
 }
 
+void LevelPack::setDiamondsCounterAtBack() {
+    _uiElements->setDiamondsCounterAtBack();
+}
+void LevelPack::setDiamondsCounterAtTop() {
+    _uiElements->setDiamondsCounterAtTop();
+}
+
 void LevelPack::addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog) {
     _greetings->addDialogToQueue(std::move(makeDialog));
 }

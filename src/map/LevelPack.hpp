@@ -19,6 +19,8 @@ public:
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
     void onReturn() override;
     void updateButtonsPos() override;
+    void setDiamondsCounterAtBack(); // below a dialog that must be answered first …
+    void setDiamondsCounterAtTop();  // … and above it again
     void addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog); // it is made when its turn comes
     bool isAtRest() const;                                                   // nothing glides, walks, opens or closes
 

@@ -4,16 +4,27 @@
 #include "friends/FbManager.hpp"
 #include "friends/FriendsDialogs.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
+#include "map/LevelPack.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
 #include "play/PreLevelDialog.hpp"
 #include "player/AppData.hpp"
 #include "player/SmartDailyBonus.hpp"
-#include "screens/Screen.hpp"
 #include "services/PrivacyManager.hpp"
+#include "settings/PromptDialogs.hpp"
+#include "settings/RateUsDialogs.hpp"
+#include "settings/RateUsManager.hpp"
 #include "ui/CrossPromoIcon.hpp"
 
 void LevelPackDialogPriorityResolver::onMake() {
     join(Entry::privacy, [] { return app().get<PrivacyManager>().ask(); });
+    join(Entry::forceUpdate, [this] {
+        const auto update = UpdatesDialog::shouldBeShown();
+        if (!update || !update->isForced) return false;
+        auto dialog = make<UpdatesDialog>(*update);
+        _map.setDiamondsCounterAtBack(); // the shop must wait, too
+        dialog->removeEvent.addListener(this, [this] { _map.setDiamondsCounterAtTop(); });
+        return open(std::move(dialog));
+    });
     join(Entry::smartDailyBonus, [this] {
         const int day = SmartDailyBonus::dueDay();
         if (!day) return false;
@@ -35,6 +46,15 @@ void LevelPackDialogPriorityResolver::onMake() {
         return true;
     });
     join(Entry::finalLevel, [this] { return _arrival.isFinalLevel && open(make<AllLevelsDoneDialog>()); });
+    join(Entry::pushNotification, [this] {
+        return !_arrival.isMoving && PushNotificationsDialog::shouldBeShown() && open(make<PushNotificationsDialog>());
+    });
+    join(Entry::rateUs, [this] {
+        RateUsManager& rating = app().get<RateUsManager>();
+        if (!_arrival.isAfterComplete || !rating.canShowRateDialog()) return false;
+        rating.dialogShowed();
+        return open(make<RateUsDialog>());
+    });
     join(Entry::facebook, [this, &account] {
         constexpr int INVITED_AFTER = 4; // levels
         const AppData& data = app().data();

@@ -9,11 +9,11 @@
 #include <map>
 
 class Dialog;
-class Screen;
+class LevelPack;
 
 class LevelPackDialogPriorityResolver : public Controller {
 public:
-    LevelPackDialogPriorityResolver(Screen& map, const LevelPackInitVO& arrival) : _map(map), _arrival(arrival) {}
+    LevelPackDialogPriorityResolver(LevelPack& map, const LevelPackInitVO& arrival) : _map(map), _arrival(arrival) {}
 
     void showDefaultDialogs();       // they wait until one of the next two is called
     void showDialogsWithoutMoving(); // the map is in full view
@@ -61,7 +61,7 @@ private:
     void queue(Entry first, Entry last);
     bool showCustomDialog();
 
-    Screen& _map;
+    LevelPack& _map;
     const LevelPackInitVO _arrival;
     std::map<Entry, Action<bool>> _entries;
     std::function<Owned<Dialog>()> _makeCustomDialog;

@@ -44,7 +44,7 @@ void LevelPackUIElementsContainer::onMake() {
     const double y = adaptSize(COUNTERS_Y_POS) + DeviceInfo::safeZoneTop();
     createStarsCounter(y);
     _diamondCounter = make<DiamondCounter>(DiamondCounter::topPlace(), true);
-    app().layers().diamonds->addChild(_diamondCounter->content());
+    setDiamondsCounterAtTop();
     _promoIcon = make<CrossPromoIcon>();
     if (_promoIcon->isInited()) addChild(_promoIcon->content());
     createButtons();
@@ -52,6 +52,13 @@ void LevelPackUIElementsContainer::onMake() {
     updateIcons();
     app().get<Absence>().onActivatedEvent.addListener<&LevelPackUIElementsContainer::updateIcons>(this);
     app().get<RewardedAdsManager>().adsWatchedEvent.addListener(this, [this] { _rewardedAdIcon.reset(); });
+}
+
+void LevelPackUIElementsContainer::setDiamondsCounterAtBack() {
+    addChild(_diamondCounter->content());
+}
+void LevelPackUIElementsContainer::setDiamondsCounterAtTop() {
+    app().layers().diamonds->addChild(_diamondCounter->content());
 }
 
 void LevelPackUIElementsContainer::createButtons() {

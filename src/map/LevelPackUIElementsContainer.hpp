@@ -12,7 +12,9 @@ class TouchButton;
 
 class LevelPackUIElementsContainer : public View {
 public:
-    void updateButtonsPositions(); // the banner has come or gone
+    void updateButtonsPositions();   // the banner has come or gone
+    void setDiamondsCounterAtBack(); // below the dialogs …
+    void setDiamondsCounterAtTop();  // … and above them, as always
 
 private:
     void onMake() override;

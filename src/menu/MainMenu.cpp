@@ -12,6 +12,7 @@
 #include "services/LocalNotificationManager.hpp"
 #include "services/PrivacyManager.hpp"
 #include "settings/AccountDeletionManager.hpp"
+#include "settings/PromptDialogs.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -63,7 +64,10 @@ void MainMenu::onPolicyAccepted() {
 }
 
 void MainMenu::greet() {
-    if (app().get<PrivacyManager>().isPolicyAccepted()) app().get<AccountDeletionManager>().resume();
+    if (app().get<PrivacyManager>().isPolicyAccepted()) {
+        if (app().get<AccountDeletionManager>().resume()) return;
+        if (const auto update = UpdatesDialog::shouldBeShown()) addDialog(make<UpdatesDialog>(*update));
+    }
     askForPrivacy();
 }
 

@@ -26,7 +26,6 @@ void AccountDeletionInfoDialog::onMake() {
 }
 
 void AccountDeletionInfoDialog::leave(EventSender<AccountDeletionInfoDialog>& event) {
-    if (isClosing()) return;
     app().snd().playSound("ClickS");
     startDestroy();
     event.dispatch();

@@ -80,11 +80,15 @@ void AccountDeletionManager::sendDeletionRequest() {
 }
 
 // The device's clock may be wrong, and what is deleted doesn't come back: the server's counts, if it can be had.
-void AccountDeletionManager::resume() {
-    if (!app().data().accountDeletionLocalData || !request().requestTimestamp) return;
-    if (!Parse::hasServer() || app().get<OnlineTimeManager>().isOnlineTimeReceived()) return decide();
-    app().get<GameBlocker>().createBlock(false);
-    _wait = addDelayedCall(LONGEST_WAIT, [this] { decide(); });
+bool AccountDeletionManager::resume() {
+    if (!app().data().accountDeletionLocalData || !request().requestTimestamp) return false;
+    if (Parse::hasServer() && !app().get<OnlineTimeManager>().isOnlineTimeReceived()) {
+        app().get<GameBlocker>().createBlock(false);
+        _wait = addDelayedCall(LONGEST_WAIT, [this] { decide(); });
+    } else {
+        decide();
+    }
+    return true;
 }
 
 void AccountDeletionManager::decide() {

@@ -12,7 +12,8 @@ class PlayerEraseManager;
 class AccountDeletionManager : public Controller {
 public:
     void askForDeletion(); // the player has pressed the button for it
-    void resume();         // in the menu: carries out what is due, or asks whether the player has changed their mind
+    // In the menu: carries out what is due, or asks whether the player has changed their mind. Whether there is a request.
+    bool resume();
     bool accountDeleted() const { return _accountDeleted; } // in this run, which ends with it
 
 private:

@@ -6,8 +6,10 @@
 #include "friends/FbManager.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
+#include "services/PrivacyManager.hpp"
 #include "settings/AccountDeletionManager.hpp"
 #include "settings/ClearProgressConfirmDialog.hpp"
+#include "settings/ContactSupportDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DialogTitleCreator.hpp"
 #include "ui/FeatureButtons.hpp"
@@ -16,20 +18,22 @@
 #include "ui/SoundsIndicators.hpp"
 
 namespace { // design units
-constexpr Point SOUND{234, 404}, MUSIC{504, 404}, LANGUAGE{774, 404};
-constexpr double CAPTION_ABOVE = 154; // its button
-constexpr int BUTTON_WIDTH = 680, BUTTON_TEXT_WIDTH = 560;
+constexpr Point SOUND{234, 384}, MUSIC{504, 384}, LANGUAGE{774, 384};
+constexpr Point PRIVACY{310, 736}, SUPPORT{698, 736};
+constexpr double MIDDLE = 504, FIRST_BUTTON = 984, BUTTON = 190; // from one to the next
+constexpr double HEIGHT = 1384;
 constexpr double POP_TIME = 0.3; // seconds
 constexpr double SHADE_ALPHA = 0.8, SMALL = 0.7;
 
-double accountRoom() { // for the social login
-    return app().get<FbManager>().isSupported() ? 190 : 0;
+void open(Owned<Dialog> dialog) {
+    app().screens().currentScreen()->addDialog(std::move(dialog));
 }
+
 } // namespace
 
 void SettingsDialog::onMake() {
     Dialog::onMake();
-    setSize(1008, 1080 + accountRoom());
+    setSize(1008, HEIGHT + (app().get<FbManager>().isSupported() ? BUTTON : 0));
     createBlackBack();
     createDialog();
     createControls();
@@ -38,37 +42,56 @@ void SettingsDialog::onMake() {
 }
 
 void SettingsDialog::createControls() {
-    const auto caption = [this](const char* textId, Point button, double maxWidth) {
-        addText(getText(textId), button - Point{0, CAPTION_ABOVE},
-                {.size = 60, .maxWidth = maxWidth, .vertical = "center"});
-    };
     createTitle(getText("settings"));
-    caption("sound", SOUND, 250);
-    caption("music", MUSIC, 250);
-    caption("language", LANGUAGE, 250);
+    addCaption("sound", SOUND);
+    addCaption("music", MUSIC);
     _sounds = make<SoundsIndicators>(*_panel, SOUND, MUSIC);
+    addCaption("language", LANGUAGE);
     const auto language = addButton("language", LANGUAGE, make<LanguageButton>(std::nullopt));
     language->selectedEvent.addListener<&SettingsDialog::openLanguages>(this);
-    const auto textButton = [this](const char* textId, double y, int color, auto onTouched) {
-        addButton(textId, {504, y}, {.color = color, .maxTextWidth = BUTTON_TEXT_WIDTH, .width = BUTTON_WIDTH},
-                  Action<>(this, [onTouched] {
-                      app().snd().playSound("ClickS");
-                      onTouched();
-                  }));
-    };
-    auto& account = app().get<FbManager>();
-    const double below = accountRoom();
-    if (account.canConnect())
-        addButton("connect", {504, 680}, FeatureButtons::createFacebookConnectButton({}, Action<>(this, [&account] {
-                                                                                         account.connectFacebook();
-                                                                                     })));
-    else if (account.isSupported())
-        textButton("logout", 680, ButtonImagesData::FACEBOOK, [&account] { account.saveAndLogOut(); });
-    textButton("contact_support_problem5_mail", 680 + below, ButtonImagesData::BLUE,
-               [] { app().get<AccountDeletionManager>().askForDeletion(); });
-    textButton("clear_progress", 870 + below, ButtonImagesData::RED,
-               [] { app().screens().currentScreen()->addDialog(make<ClearProgressConfirmDialog>()); });
+
+    const AppData& data = app().data();
+    const bool canChoose = data.PRIVACY_wasCheckedForGDPRRegion && data.PRIVACY_isUserInsideGDPRRegion;
+    addCaption(canChoose ? "privacy_setings" : "privacy_policy", PRIVACY, 360);
+    addButton("icon_policy", PRIVACY, "btn_b_b", "icon_policy",
+              clicked([] { app().get<PrivacyManager>().showPrivacyOptionsToUser(); }));
+    addCaption("contact_support", SUPPORT, 360);
+    addButton("contact_support", SUPPORT, "btn_b_b", "icon_mail", clicked([] { open(make<ContactSupportDialog>()); }));
+
+    double y = FIRST_BUTTON;
+    if (app().get<FbManager>().isSupported()) {
+        addAccountButton({MIDDLE, y});
+        y += BUTTON;
+    }
+    const auto style = [](int color) { return ButtonStyle{.color = color, .maxTextWidth = 560, .width = 680}; };
+    addButton("contact_support_problem5_mail", {MIDDLE, y}, style(ButtonImagesData::BLUE),
+              clicked([] { app().get<AccountDeletionManager>().askForDeletion(); }));
+    addButton("clear_progress", {MIDDLE, y + BUTTON}, style(ButtonImagesData::RED),
+              clicked([] { open(make<ClearProgressConfirmDialog>()); }));
     createCloseButton();
+}
+
+// The account in the social network carries the progress to other phones.
+void SettingsDialog::addAccountButton(Point place) {
+    auto& account = app().get<FbManager>();
+    if (account.canConnect())
+        addButton("connect", place,
+                  FeatureButtons::createFacebookConnectButton({}, clicked([&account] { account.connectFacebook(); })));
+    else
+        addButton("logout", place, {.color = ButtonImagesData::FACEBOOK, .maxTextWidth = 560, .width = 680},
+                  clicked([&account] { account.saveAndLogOut(); }));
+}
+
+void SettingsDialog::addCaption(const char* textId, Point button, double maxWidth) {
+    constexpr double ABOVE = 154;
+    addText(getText(textId), button - Point{0, ABOVE}, {.size = 60, .maxWidth = maxWidth, .vertical = "center"});
+}
+
+Action<> SettingsDialog::clicked(std::function<void()> action) {
+    return {this, [action] {
+                app().snd().playSound("ClickS");
+                action();
+            }};
 }
 
 // All words stand anew on the old frame.

@@ -17,6 +17,9 @@ protected:
 
 private:
     void createControls();
+    void addAccountButton(Point place);
+    void addCaption(const char* textId, Point button, double maxWidth = 250);
+    Action<> clicked(std::function<void()> action);
     void onLanguageChanged();
     void openLanguages();
     void closeLanguages();

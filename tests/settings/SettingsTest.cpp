@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
+#include "app/Config.hpp"
 #include "framework/Language.hpp"
 #include "player/AppData.hpp"
 #include "screens/Ways.hpp"
@@ -22,6 +23,7 @@ struct SettingsTest : GameTest {
     }
     Json dialogs() { return play("state")["dialogs"]; }
     bool isSeen(const std::string& text) { return !play("tree " + text)["objects"].empty(); }
+    bool isRead(const std::string& words) { return play("tree").dump().find(words) != std::string::npos; }
 };
 
 TEST_F(SettingsTest, SoundAndMusicStaySwitchedOff) {
@@ -54,4 +56,49 @@ TEST_F(SettingsTest, SpeaksEachLanguageAtOnce) {
     play("run 1");
     EXPECT_TRUE(dialogs().empty());
     EXPECT_FALSE(isSeen("Deutsch"));
+}
+
+TEST_F(SettingsTest, SupportIsWrittenToAboutOneOfFourThings) {
+    Config::CONFIG.support = "help@example.com";
+    Config::CONFIG.payments = "https://example.com/orders";
+    struct Case {
+        const char *topic, *outcome, *letter, *result;
+    };
+    const Case cases[] = {
+        {"contact_support_problem1", "done", "example.com/orders.\\nGoogle Order Number:", "message has been sent."},
+        {"contact_support_problem2", "cancelled", "Tell us the number of the level", "Your message was not sent."},
+        {"contact_support_problem3", "failed", "add a screenshot", "Your message was not sent."},
+        {"contact_support_problem4", "done", "describe your question", "message has been sent."}};
+    for (const Case& one : cases) {
+        play(std::string(R"(service mail {"outcome": ")") + one.outcome + R"("})");
+        play("calls");
+        play("tapon contact_support");
+        play("run 1");
+        play(std::string("tapon ") + one.topic);
+        play("run 1");
+        const std::string letter = play("calls")["calls"].dump();
+        EXPECT_NE(letter.find(one.letter), std::string::npos) << letter;
+        EXPECT_NE(letter.find("MaxDoneLevel: 20"), std::string::npos) << letter;
+        EXPECT_TRUE(isRead(one.result)) << one.topic;
+        play("tapon ok");
+        play("run 1");
+    }
+}
+
+TEST_F(SettingsTest, PrivacyIsReadOrChosen) {
+    Config::CONFIG.policy = "https://example.com/policy";
+    EXPECT_TRUE(isSeen("Privacy policy"));
+    play("calls");
+    play("tapon icon_policy");
+    EXPECT_NE(play("calls").dump().find("https://example.com/policy"), std::string::npos);
+
+    app().data().PRIVACY_wasCheckedForGDPRRegion = app().data().PRIVACY_isUserInsideGDPRRegion = true;
+    play("key back");
+    play("run 1");
+    play("tapon settings");
+    play("run 1");
+    EXPECT_TRUE(isSeen("Privacy settings"));
+    play("tapon icon_policy");
+    play("run 1");
+    EXPECT_EQ(play("alerts")["alerts"].size(), 1);
 }

@@ -12,7 +12,7 @@ using nlohmann::json;
 namespace {
 
 constexpr const char* SERVICES[] = {"dialogs", "store", "ads",  "rater",       "notifications", "push",
-                                    "social",  "share", "mail", "attribution", "crash"};
+                                    "social",  "share", "mail", "attribution", "crash",         "browser"};
 
 Outcome outcome(const std::string& name) {
     return name == "done" ? Outcome::done : name == "cancelled" ? Outcome::cancelled : Outcome::failed;
@@ -379,7 +379,7 @@ private:
     bool isSupported() const override { return _script; }
     bool open(const std::string& address) override {
         note("open", {{"address", address}});
-        return _script;
+        return _script && (answers().is_null() || answers().value("opens", true));
     }
 };
 
