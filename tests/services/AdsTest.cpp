@@ -248,6 +248,26 @@ TEST_F(RewardedAdsTest, SoManyADayFromTheTenthLevelOn) {
     }
 }
 
+TEST_F(RewardedAdsTest, FirstRewardsArePaidByFullscreenAds) {
+    startWithAds();
+    ExternalConfig::general = GeneralConfig{.maxRewInts = 2};
+    const MobileData& saved = app().get<RIZizuzuRever>().saved();
+    const Date last = saved.lastFullscreenAdTime;
+    std::string places;
+    app().bonusesBank().economyEvent.addListener(game.get(), [&](BonusesBank*, const Economy::Entry& entry) {
+        places += std::to_string(entry.item) + "@" + std::to_string(entry.place) + " ";
+    });
+    for (const char* kind : {"fullscreen", "fullscreen", "video"}) {
+        EXPECT_EQ(saved.lastFullscreenAdTime, last) << "only videos count as one";
+        rewards().tryToShowRewardedAd(RewardedAdsManager::AD_FOR_BUILD_LIVE,
+                                      RewardedAdsManager::REWARD_AD_LOCATION_BUILD);
+        play("run 0.1");
+        EXPECT_EQ(shown(kind), 1);
+    }
+    EXPECT_GT(saved.lastFullscreenAdTime, last);
+    EXPECT_EQ(places, "31@41 31@41 31@41 ");
+}
+
 TEST_F(RewardedAdsTest, WhateverFailsIsSaidAndCostsNothing) {
     startWithAds();
     int failures = 0;
