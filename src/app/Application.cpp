@@ -45,6 +45,7 @@
 #include "store/GiftBoostersManager.hpp"
 #include "store/OVPurchases.hpp"
 #include "store/PurchaseManager.hpp"
+#include "store/SpecialOffersManager.hpp"
 
 namespace {
 Application* current = nullptr;
@@ -100,6 +101,7 @@ void Application::onMake() {
     auto& cloud = start<CloudManager>();
     auto& store = start<OVPurchases>();
     auto& purchases = start<PurchaseManager>();
+    start<SpecialOffersManager>();
     start<GameBlocker>();
     start<AppLayers>(main.root());
     auto& assets = start<CommonLoad>();

@@ -25,6 +25,7 @@
 #include "shop/AdsDialogs.hpp"
 #include "shop/BoostersDialog.hpp"
 #include "shop/DiamondsDialog.hpp"
+#include "shop/ShopDiscountsDialogBase.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -71,6 +72,18 @@ const BoardState& sampleEnd(int stars, int tasks, bool isWon) {
     for (int i = 0; i < tasks; ++i)
         state.goals.taskCells.push_back({KINDS[i], 25, false, isWon || i == 0 ? 25 : 7 * i});
     return state;
+}
+
+IAPData sampleSale(IAPData::SaleType type, IAPData::PackType look) {
+    return {.saleType = type,
+            .product = "fv_newstarter_" + std::to_string(look),
+            .packType = look,
+            .contents = {{DiamondId, look == IAPData::PURPLE ? 300 : 110}, {Bomb1Id, 3}, {Bomb2Id, 3}, {Bomb3Id, 3}},
+            .discount = 84,
+            .priceNew = look == IAPData::ORANGE ? "1 299,00 kr" : "$2.99",
+            .priceOld = look == IAPData::ORANGE ? "2 599,00 kr" : "$17.99",
+            .end = TimeUtils::now() + 23 * TimeUtils::HOUR + 41 * TimeUtils::MINUTE,
+            .text = getText("extra_awesome_deal_txt")};
 }
 
 // Rewards that open over a dark screen and fly to their counters.
@@ -217,6 +230,15 @@ const std::map<std::string, Open>& gallery() {
             add(make<BoostersDialog>(Goods::of(booster).product));
         };
     all["DiamondsDialog"] = [add] { add(make<DiamondsDialog>(true)); };
+    for (const auto& [name, type] : {std::pair{"StarterPackDialog", IAPData::SALE_STARTER},
+                                     std::pair{"SpecialOffersDialog", IAPData::SALE_SPECIAL_OFFER}})
+        for (const auto look : {IAPData::GREEN, IAPData::PURPLE, IAPData::ORANGE})
+            all[name + (" " + std::to_string(look))] = [=] {
+                add(ShopDiscountsDialogBase::create(sampleSale(type, look)));
+            };
+    all["AwesomeDealDialog"] = [add] {
+        add(ShopDiscountsDialogBase::create(sampleSale(IAPData::SALE_AWESOME, IAPData::GREEN)));
+    };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));

@@ -13,6 +13,8 @@
 #include "settings/PromptDialogs.hpp"
 #include "settings/RateUsDialogs.hpp"
 #include "settings/RateUsManager.hpp"
+#include "shop/ShopDiscountsDialogBase.hpp"
+#include "store/SpecialOffersManager.hpp"
 #include "ui/CrossPromoIcon.hpp"
 
 void LevelPackDialogPriorityResolver::onMake() {
@@ -25,6 +27,11 @@ void LevelPackDialogPriorityResolver::onMake() {
         dialog->removeEvent.addListener(this, [this] { _map.setDiamondsCounterAtTop(); });
         return open(std::move(dialog));
     });
+    auto& offers = app().get<SpecialOffersManager>();
+    join(Entry::awesomeOffer,
+         [this, &offers] { return offers.isTimeForDialog() && openSale(offers.getAwesomeDealOffer()); });
+    join(Entry::specialOffer,
+         [this, &offers] { return offers.isTimeForDialog() && openSale(offers.getStarterPackOrSpecialOffers()); });
     join(Entry::smartDailyBonus, [this] {
         const int day = SmartDailyBonus::dueDay();
         if (!day) return false;
@@ -74,6 +81,12 @@ void LevelPackDialogPriorityResolver::join(Entry entry, std::function<bool()> sh
 bool LevelPackDialogPriorityResolver::open(Owned<Dialog> dialog) {
     _map.addDialog(std::move(dialog));
     return true;
+}
+
+bool LevelPackDialogPriorityResolver::openSale(const std::optional<IAPData>& sale) {
+    if (!sale) return false;
+    app().get<SpecialOffersManager>().onDialogShown();
+    return open(ShopDiscountsDialogBase::create(*sale));
 }
 
 void LevelPackDialogPriorityResolver::queue(Entry first, Entry last) {

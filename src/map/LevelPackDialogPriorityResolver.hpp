@@ -7,9 +7,11 @@
 #include "screens/LevelPackInitVO.hpp"
 
 #include <map>
+#include <optional>
 
 class Dialog;
 class LevelPack;
+struct IAPData;
 
 class LevelPackDialogPriorityResolver : public Controller {
 public:
@@ -58,6 +60,7 @@ private:
     void onMake() override;
     void join(Entry entry, std::function<bool()> show); // answers whether it has opened a dialog
     bool open(Owned<Dialog> dialog);
+    bool openSale(const std::optional<IAPData>& sale);
     void queue(Entry first, Entry last);
     bool showCustomDialog();
 

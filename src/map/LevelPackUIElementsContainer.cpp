@@ -12,12 +12,15 @@
 #include "friends/FriendsManager.hpp"
 #include "map/MapArt.hpp"
 #include "map/RewardedAdIcon.hpp"
+#include "map/StarterPackIcon.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "settings/SettingsDialog.hpp"
 #include "sound/SoundManager.hpp"
+#include "store/PurchaseManager.hpp"
+#include "store/SpecialOffersManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/CrossPromoIcon.hpp"
 #include "ui/Dialog.hpp"
@@ -27,7 +30,7 @@ namespace { // design units
 constexpr int COUNTERS_Y_POS = 18;
 constexpr double STARS_X = 20;
 constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138, FRIENDS_X = 382;
-constexpr double ICONS_X = 40, ICONS_Y = 180, PHONE_ICON_SCALE = 1.3;
+constexpr double ICONS_X = 40, ICONS_Y = 180, ICON_HEIGHT = 280, PHONE_ICON_SCALE = 1.3;
 constexpr int INVITED_FROM = 4; // levels done
 constexpr Point SYNC{96, 230};
 constexpr double REWARDED_AD_WIDTH = 212;
@@ -51,7 +54,10 @@ void LevelPackUIElementsContainer::onMake() {
     createFriendsElements();
     updateIcons();
     app().get<Absence>().onActivatedEvent.addListener<&LevelPackUIElementsContainer::updateIcons>(this);
-    app().get<RewardedAdsManager>().adsWatchedEvent.addListener(this, [this] { _rewardedAdIcon.reset(); });
+    app().get<RewardedAdsManager>().adsWatchedEvent.addListener(this, [this] { // until the icons are asked for again
+        std::erase_if(_icons, [](auto& icon) { return dynamic_cast<RewardedAdIcon*>(icon.get()); });
+    });
+    app().get<PurchaseManager>().itemPurchasedEvent.addListener(this, [this] { updateIconsLater(); });
 }
 
 void LevelPackUIElementsContainer::setDiamondsCounterAtBack() {
@@ -121,22 +127,43 @@ void LevelPackUIElementsContainer::updateButtonsPositions() {
     _promoIcon->setPositions();
 }
 
-void LevelPackUIElementsContainer::onDestroy() {
-    _promoIcon.reset();
-    _rewardedAdIcon.reset();
-    _diamondCounter.reset();
-    View::onDestroy();
+void LevelPackUIElementsContainer::updateIcons() {
+    auto& offers = app().get<SpecialOffersManager>();
+    _icons.clear();
+    addSale(offers.getAwesomeDealOffer());
+    addSale(offers.getStarterPackOrSpecialOffers());
+    if (app().get<RewardedAdsManager>().isAdForDiamondsAvailable())
+        addIcon(make<RewardedAdIcon>(), REWARDED_AD_WIDTH); // the last one: when it goes, the others stay
 }
 
-void LevelPackUIElementsContainer::updateIcons() {
-    _rewardedAdIcon.reset();
-    if (!app().get<RewardedAdsManager>().isAdForDiamondsAvailable()) return;
+// Whoever gives the reason may be one of them.
+void LevelPackUIElementsContainer::updateIconsLater() {
+    addDelayedCall(0, [this] { updateIcons(); });
+}
+
+void LevelPackUIElementsContainer::addSale(const std::optional<IAPData>& sale) {
+    if (!sale) return;
+    auto made = make<StarterPackIcon>(*sale);
+    StarterPackIcon& icon = *made;
+    icon.saleHasExpired.addListener<&LevelPackUIElementsContainer::updateIconsLater>(this);
+    addIcon(std::move(made), sale->saleType == IAPData::SALE_AWESOME ? 234 : 220);
+    icon.start();
+}
+
+void LevelPackUIElementsContainer::addIcon(Owned<View> icon, double width) {
     const double scale = DeviceInfo::isPhone() ? PHONE_ICON_SCALE : 1;
-    _rewardedAdIcon = make<RewardedAdIcon>();
-    const Ref<Container>& icon = addChild(_rewardedAdIcon->content());
-    icon->setScale(scale);
-    icon->setPosition(Main::instance().stageWidth() - adaptSize(ICONS_X + REWARDED_AD_WIDTH * scale),
-                      adaptSize(ICONS_Y) + DeviceInfo::safeZoneTop());
+    const Ref<Container>& view = addChild(icon->content());
+    view->setScale(scale);
+    view->setPosition(Main::instance().stageWidth() - adaptSize(ICONS_X + width * scale),
+                      adaptSize(ICONS_Y + ICON_HEIGHT * scale * double(_icons.size())) + DeviceInfo::safeZoneTop());
+    _icons.push_back(std::move(icon));
+}
+
+void LevelPackUIElementsContainer::onDestroy() {
+    _promoIcon.reset();
+    _icons.clear();
+    _diamondCounter.reset();
+    View::onDestroy();
 }
 
 void LevelPackUIElementsContainer::createStarsCounter(double y) {

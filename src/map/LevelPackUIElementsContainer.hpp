@@ -7,7 +7,7 @@
 
 class CrossPromoIcon;
 class DiamondCounter;
-class RewardedAdIcon;
+struct IAPData;
 class TouchButton;
 
 class LevelPackUIElementsContainer : public View {
@@ -25,10 +25,13 @@ private:
     void showSync();
     void onSettings();
     void updateIcons(); // what they offer may have come or gone
+    void updateIconsLater();
+    void addSale(const std::optional<IAPData>& sale);
+    void addIcon(Owned<View> icon, double width); // the next one at the right
 
     Owned<DiamondCounter> _diamondCounter;
     Ref<TouchButton> _settingsButton, _friendsButton;
     Ref<DisplayObject> _sync; // turns while friends are looked up
-    Owned<RewardedAdIcon> _rewardedAdIcon;
     Owned<CrossPromoIcon> _promoIcon;
+    std::vector<Owned<View>> _icons; // along the right edge
 };

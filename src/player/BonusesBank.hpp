@@ -18,7 +18,17 @@ class AppData;
 namespace Economy {
 enum Action { SPENT = 1, BOUGHT, GOT };
 enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP, KEY, MOVES = 41, CONTINUE = 81 }; // and those of Goods
-enum Place { INLEVEL = 1, LEVEL_MAP, PREDEFEAT, DAILYBONUS = 6, SAFE = 16, BUILD_LIVES = 41, BUILD_PREDEFEAT };
+enum Place {
+    INLEVEL = 1,
+    LEVEL_MAP,
+    PREDEFEAT,
+    DAILYBONUS = 6,
+    SAFE = 16,
+    OFFER_DIALOG = 18,
+    DEAL_DIALOG,
+    BUILD_LIVES = 41,
+    BUILD_PREDEFEAT
+};
 
 struct Entry {
     int action;

@@ -2,14 +2,11 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "base/MathUtils.hpp"
 #include "framework/ImageUtil.hpp"
-#include "framework/TextUtil.hpp"
+#include "shop/SaleParts.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/IAPItemData.hpp"
 #include "ui/TexturedButton.hpp"
-
-using MathUtils::DEGREE;
 
 namespace { // design units
 
@@ -35,8 +32,7 @@ void BasePack::settle() {
 }
 
 void BasePack::addCount(int count, Point place, double size) {
-    addChild(TextUtil::createTxt(std::to_string(count), place,
-                                 {.size = size, .vertical = "center", .font = TextUtil::AMOUNTS}));
+    addChild(SaleParts::createAmount(std::to_string(count), place, size));
 }
 
 void BasePack::addPrice(Price price) {
@@ -54,23 +50,10 @@ void BasePack::addPrice(Price price) {
         ->setName("buy " + itemData.id);
 }
 
-// A badge with one word or two: what is too wide squeezes both alike.
 void BasePack::addSeal(const char* art, Point place, double scale, double turn, std::span<const std::string> words) {
-    constexpr double MAX_WIDTH = 130, LINE = 50;
-    const auto seal = addChild(make<Container>());
+    const auto seal = addChild(SaleParts::createSeal(art, words, turn));
     seal->setPosition(place * DeviceAdapt::multiply());
     seal->setScale(scale);
-    seal->setRotation(turn * DEGREE);
-    seal->addChild(ImageUtil::createStaticMovie(art, app().uiLib()));
-    std::vector<Ref<DisplayObject>> lines;
-    double y = words.size() > 1 ? -36 : 0, widest = adaptSize(MAX_WIDTH);
-    for (const std::string& word : words) {
-        lines.push_back(seal->addChild(
-            TextUtil::createTextWithShadow(word, {0, y}, {.size = 62, .vertical = "center"}, {0x5c0a20, 0.5, {0, 4}})));
-        widest = std::max(widest, lines.back()->width());
-        y += LINE;
-    }
-    for (const auto& line : lines) line->setScaleX(adaptSize(MAX_WIDTH) / widest);
 }
 
 ShopPanelSmall::ShopPanelSmall(const IAPItemData& item, int number, bool isDeal)

@@ -3,13 +3,21 @@
 #include "app/Application.hpp"
 #include "player/AppData.hpp"
 #include "store/OVPurchases.hpp"
+#include "store/SpecialOfferSaveData.hpp"
 
 #include <algorithm>
 #include <cstdio>
+#include <cstring>
 
 namespace {
 
 constexpr const char* SAFE = "fv_goldenbasket";
+constexpr const char* SALE = "_sale";
+
+const SpecialOfferConfig* findOffer(const std::string& product) {
+    const auto& offers = app().data().specialOffers.config;
+    return offers ? offers->find(product) : nullptr;
+}
 
 Rewards pack(int diamonds, int bombs = 0, int crossBombs = 0, int colorBombs = 0, int mittens = 0) {
     return {{DiamondId, diamonds}, {Bomb1Id, bombs}, {Bomb2Id, crossBombs}, {Bomb3Id, colorBombs}, {MittenId, mittens}};
@@ -61,9 +69,20 @@ std::vector<std::string> IAPItemData::iapids() {
     return ids;
 }
 
+std::string IAPItemData::withoutSale(const std::string& product) {
+    const size_t at = product.find(SALE);
+    return product.substr(0, at) + (at == std::string::npos ? "" : product.substr(at + std::strlen(SALE)));
+}
+
 Rewards IAPItemData::getContents() const {
     if (id == SAFE && app().data().diamondsInSafe() > 0) return {{DiamondId, app().data().diamondsInSafe()}};
-    return contents;
+    const SpecialOfferConfig* offer = findOffer(id);
+    return offer ? offer->contents() : contents;
+}
+
+double IAPItemData::getPrice() const {
+    const SpecialOfferConfig* offer = findOffer(id);
+    return offer ? offer->price : price;
 }
 
 int IAPItemData::count(int good) const {

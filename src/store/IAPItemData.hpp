@@ -15,9 +15,11 @@ struct IAPItemData {
     static const std::vector<IAPItemData>& all();
     static const IAPItemData* getDataByProduct(const std::string& id); // null for another one
     static std::vector<std::string> iapids();                          // all that the store is asked for
+    static std::string withoutSale(const std::string& product);        // the same one at its usual price
 
     // Empty as long as the game doesn't know them: what was paid then waits in the store.
     Rewards getContents() const;
+    double getPrice() const; // in dollars
     int count(int good) const;
     std::string formattedPrice() const; // as the store writes it
 };

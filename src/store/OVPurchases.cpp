@@ -82,6 +82,25 @@ std::string OVPurchases::getFormattedProductPrice(const std::string& product) co
     return it == _products.end() ? "" : it->second.priceText;
 }
 
+double OVPurchases::getProductPrice(const std::string& product) const {
+    const auto it = _products.find(product);
+    return it == _products.end() ? 0 : it->second.price;
+}
+
+std::string OVPurchases::formatPrice(const std::string& product, double price) const {
+    constexpr const char* DIGITS = "0123456789";
+    std::string text = getFormattedProductPrice(product);
+    const size_t begin = text.find_first_of(DIGITS), end = text.find_last_of(DIGITS) + 1;
+    if (begin == std::string::npos) return "";
+    const char point = end - begin > 3 ? text[end - 3] : '0';
+    const bool hasCents = point == '.' || point == ',';
+    char number[32];
+    std::snprintf(number, sizeof number, hasCents ? "%.2f" : "%.0f", price);
+    std::string written = number;
+    if (hasCents) written[written.size() - 3] = point;
+    return text.replace(begin, end - begin, written);
+}
+
 bool OVPurchases::purchaseProduct(const std::string& product) {
     if (_isOpen && !store().canPay()) {
         memory().showAlert("Purchases are not allowed, please check your settings.", "Store not available");

@@ -22,7 +22,6 @@
 
 namespace {
 
-constexpr const char* SALE = "_sale"; // grants what its product without it grants
 constexpr const char* SAFE = "fv_goldenbasket";
 
 int placeOf(const std::string& product) {
@@ -32,18 +31,18 @@ int placeOf(const std::string& product) {
 
 } // namespace
 
-void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> onBought) {
+void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> onBought, int place) {
     auto& purchases = app().get<OVPurchases>();
     if (!Main::instance().services().store->isSupported()) return PopUpDialog::tellNotAvailable();
     if (purchases.isPurchaseInProgress()) return tell("", "transaction_incomplete_message");
     _wanted = product;
     _onBought = std::move(onBought);
+    _place = place;
     if (purchases.purchaseProduct(product)) app().get<GameBlocker>().createBlock();
 }
 
 bool PurchaseManager::itemPurchased(const std::string& productId, const std::string& purchaseId) {
-    std::string product = productId;
-    if (const size_t at = product.find(SALE); at != std::string::npos) product.erase(at, std::string(SALE).size());
+    const std::string product = IAPItemData::withoutSale(productId);
     const IAPItemData* item = IAPItemData::getDataByProduct(product);
     const Rewards contents = item ? item->getContents() : Rewards();
     if (contents.empty()) return false;
@@ -54,12 +53,13 @@ bool PurchaseManager::itemPurchased(const std::string& productId, const std::str
     if (item->isBought) data.*item->isBought = true;
     const bool isFirst = !data.wasAnyPurchase;
     if (isFirst) disableAds();
-    const Action<> onBought = productId == _wanted ? std::exchange(_onBought, {}) : Action<>();
-    const int place = placeOf(product);
+    const bool isWanted = productId == _wanted;
+    const Action<> onBought = isWanted ? std::exchange(_onBought, {}) : Action<>();
+    const int place = isWanted && _place ? _place : placeOf(product);
     bank.grant(contents, {Economy::BOUGHT, place}, !onBought);
     Errors::boundary("news of a purchase", [&] {
         itemPurchasedEvent.dispatch({*item, contents, place});
-        app().get<CloudManager>().logIAP(item->price, item->code, place);
+        app().get<CloudManager>().logIAP(item->getPrice(), item->code, place);
         if (isFirst) app().get<ParseDB>().updatePlayer({{"isPaid", true}});
     });
     if (product == SAFE) data.setDiamondsInSafe(0);

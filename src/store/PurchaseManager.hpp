@@ -22,7 +22,8 @@ struct BoughtProduct {
 class PurchaseManager : public Object {
 public:
     // Who sells it may show how it comes into the player's hands: then the counters wait for updateCount() of the bank.
-    void tryToPurchaseProduct(const std::string& product, Action<> onBought = {});
+    // The place, one of Economy's, is said by those who don't stand for their whole screen.
+    void tryToPurchaseProduct(const std::string& product, Action<> onBought = {}, int place = 0);
 
     // What the store has answered.
     bool itemPurchased(const std::string& product,
@@ -42,6 +43,7 @@ private:
     void showMessages();
 
     Action<> _onBought;
+    int _place = 0;
     std::string _wanted;                // product that it waits for
     std::vector<std::string> _messages; // wait for the next screen
 };

@@ -51,6 +51,18 @@ const Fields<SpecialOfferConfig>& SpecialOfferConfig::fields() {
     return fields;
 }
 
+Rewards SpecialOfferConfig::contents() const {
+    return {{DiamondId, diamond}, {Bomb1Id, area}, {Bomb2Id, cross}, {Bomb3Id, color}, {MittenId, mitten}};
+}
+
+const SpecialOfferConfig* SpecialOffersConfig::find(const std::string& product) const {
+    const SpecialOfferConfig* found = nullptr;
+    for (const SpecialGroup& group : groups)
+        for (const SpecialOfferConfig& offer : group.offers)
+            if (offer.product == product) found = &offer;
+    return found;
+}
+
 const Fields<SpecialGroup>& SpecialGroup::fields() {
     using R = SpecialGroup;
     static const Fields<R> fields = Fields<R>()

@@ -2,6 +2,8 @@
 
 // The sales that the makers announce from afar.
 
+#include "player/Goods.hpp"
+
 #include <optional>
 #include <string>
 #include <vector>
@@ -42,6 +44,7 @@ struct SpecialOfferConfig {
     double price = 0, discount = 0;
     std::string packType;                                        // its colours
     int diamond = 0, area = 0, cross = 0, color = 0, mitten = 0; // what is in it
+    Rewards contents() const;
 
     static const Fields<SpecialOfferConfig>& fields();
 };
@@ -60,6 +63,7 @@ struct SpecialOffersConfig {
     std::optional<double> offerDuration, delay, hoursFromLastBuy; // hours
     std::optional<int> fromLevel;
     std::vector<SpecialGroup> groups;
+    const SpecialOfferConfig* find(const std::string& product) const; // the last one of that product, or null
 
     bool isComplete() const {
         return offerDuration && delay && hoursFromLastBuy && fromLevel;

@@ -18,6 +18,7 @@ public:
     void openShop();         // and stands at the top until it closes
 
     EventSender<DiamondCounter, bool> shopEvent{this}; // it has opened the shop (true), or that has closed
+    static void showPlusButtons(bool isShown); // of all counters
 
     // For diamonds that fly to the newest counter: where they land, in pixels of the screen, and how many have.
     static std::optional<Point> landingPlace(); // none: there is no counter
@@ -29,7 +30,6 @@ private:
     void onTouched();
     void show(int count);
     void setPlusShown(bool isShown);
-    static void showPlusButtons(bool isShown); // of all counters
     void slideTo(Point place, Easing easing);
 
     static inline std::vector<DiamondCounter*> _shown;

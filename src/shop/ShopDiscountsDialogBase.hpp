@@ -1,0 +1,39 @@
+#pragma once
+
+// The base of all dialogs that sell one thing for a short time. They count down and close when it is over, and when the
+// player has bought, the diamonds fly to the counter first.
+
+#include "store/IAPData.hpp"
+#include "ui/Dialog.hpp"
+
+class DiamondCounter;
+class PurchaseFlight;
+class TimerBlockWithBack;
+
+class ShopDiscountsDialogBase : public Dialog {
+public:
+    static Owned<ShopDiscountsDialogBase> create(const IAPData& sale);
+    ~ShopDiscountsDialogBase() override;
+
+protected:
+    explicit ShopDiscountsDialogBase(const IAPData& sale);
+    void onDestroy() override;
+    void startDestroy() override;
+
+    void createTimeContainer(Point place);
+    void createCounter();                // where the screen has none
+    void onYes();                        // buys
+    virtual int getPlace() const = 0;    // of a purchase, in the makers' statistics
+    virtual Point heapPlace() const = 0; // where the diamonds lie, in the panel's design units
+    // Pops up when its time has come, seconds after the dialog has opened.
+    void pop(const Ref<DisplayObject>& part, double delay);
+
+    const IAPData _sale;
+
+private:
+    void onBought();
+
+    Owned<TimerBlockWithBack> _eventTimer;
+    Owned<DiamondCounter> _diamondCounter;
+    Owned<PurchaseFlight> _flight;
+};
