@@ -3,9 +3,12 @@
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
 #include "rules/BoardState.hpp"
+#include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
+#include "shop/ShopDiscountsDialogBase.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
+#include "store/SpecialOffersManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
 void DefeatDialog::onMake() {
@@ -40,6 +43,18 @@ void DefeatDialog::onMap() {
     if (leave()) Ways::toMap({.fromLevelNum = _run.num});
 }
 
+// The deal of the moment may come first.
 void DefeatDialog::onRetry() {
-    if (leave()) leadTo({.levelNum = _run.num, .dialogParent = PreLevelData::DEFEAT, .needShowAds = true});
+    if (!leave()) return;
+    auto& offers = app().get<SpecialOffersManager>();
+    const auto deal = offers.isTimeForDialog() ? offers.getAwesomeDealOffer() : std::nullopt;
+    if (!deal) return restart();
+    offers.onDialogShown();
+    auto dialog = ShopDiscountsDialogBase::create(*deal);
+    dialog->afterClosedFunction = Action<>::of<&DefeatDialog::restart>(this);
+    app().screens().currentScreen()->addDialog(std::move(dialog));
+}
+
+void DefeatDialog::restart() {
+    leadTo({.levelNum = _run.num, .dialogParent = PreLevelData::DEFEAT, .needShowAds = true});
 }

@@ -14,6 +14,7 @@ private:
     void comfort();
     void onMap();
     void onRetry();
+    void restart();
 
     const LevelRun _run;
     const BoardState& _state; // of the level below

@@ -13,6 +13,7 @@
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "services/RewardedAdsManager.hpp"
+#include "shop/SpecialOfferBottomElement.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DiamondCounter.hpp"
 #include "ui/FeatureButtons.hpp"
@@ -70,7 +71,8 @@ void PreDefeatDialog::onMake() {
     const auto goOn = Action<>::of<&PreDefeatDialog::onUseContinue>(this);
     addButton("continue", {MIDDLE, hasBombs ? BUTTON_Y_WITH_BOMBS : BUTTON_Y},
               FeatureButtons::createUseContinueButton(getText("play_on_for"), _config.diamonds, goOn));
-    if (!hasBombs) createAdButton();
+    if (!hasBombs) _sale = SpecialOfferBottomElement::createBelow(*_panel, {_dWidth, _dHeight}, 1.03);
+    if (!hasBombs && !_sale) createAdButton();
     const auto giveUp = Action<>::of<&PreDefeatDialog::onGiveUp>(this);
     createCloseButton(giveUp);
     createCounter();
@@ -83,6 +85,11 @@ void PreDefeatDialog::onMake() {
 void PreDefeatDialog::adaptDialogSize(double extraSize1, double extraSize2) {
     Dialog::adaptDialogSize(extraSize1, extraSize2);
     if (!DeviceInfo::isPhone()) _panel->setY(_panel->y() + adaptSize(100));
+    if (_sale) _panel->setY(_panel->y() - adaptSize(DeviceInfo::isPhone() ? 158 : 106));
+}
+
+double PreDefeatDialog::getPhoneScale() const {
+    return !_sale ? Dialog::getPhoneScale() : DeviceInfo::isPhoneLong() ? 1.25 : 1.15;
 }
 
 void PreDefeatDialog::createRescue() {
@@ -198,6 +205,7 @@ void PreDefeatDialog::onRemove() {
 
 void PreDefeatDialog::onDestroy() {
     if (_level) _level->gameMenu().taskPanel().removeFromTopLayer();
+    _sale.reset();
     _diamonds.reset();
     _moves.reset();
     Dialog::onDestroy();

@@ -11,6 +11,7 @@ class AdditionalMovesEffect;
 class DiamondCounter;
 class GameLocation;
 class Movie;
+class SpecialOfferBottomElement;
 
 // What each offer of a level holds; the last row counts for all that follow.
 struct PreDefeatConfig {
@@ -31,6 +32,7 @@ private:
     void onDestroy() override;
     void onRemove() override;
     void adaptDialogSize(double extraSize1, double extraSize2) override;
+    double getPhoneScale() const override;
 
     void createRescue();
     void createBombs();
@@ -49,5 +51,6 @@ private:
     Ref<Movie> _rabbit;
     Owned<AdditionalMovesEffect> _moves;
     Owned<DiamondCounter> _diamonds;
+    Owned<SpecialOfferBottomElement> _sale; // below the first offer
     bool _giveUpIsSelected = false;
 };

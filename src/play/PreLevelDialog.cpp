@@ -8,12 +8,17 @@
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/RewardedAdsManager.hpp"
+#include "shop/SpecialOfferBottomElement.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/FeatureButtons.hpp"
 #include "ui/InfoDialogs.hpp"
 
+PreLevelDialog::PreLevelDialog(const PreLevelData& data) : _data(data) {}
+PreLevelDialog::~PreLevelDialog() = default;
+
 void PreLevelDialog::onMake() {
     Dialog::onMake();
+    constexpr double OFFER_SCALE = 1.1;
     const int levelNum = _data.levelNum;
     app().get<GameLevels>().loader().fetchLevelsXML(); // newer ones may have come
     const bool offersMove = canWatchForMove();
@@ -25,7 +30,17 @@ void PreLevelDialog::onMake() {
     addWayOn("txt_play", 822, Action<>::of<&PreLevelDialog::onPlay>(this));
     if (offersMove) offerMove();
     createCloseButton();
-    presentWithFriends(levelNum, "preLevelDialog", Action<>::of<&PreLevelDialog::onClose>(this));
+    _offer = SpecialOfferBottomElement::createBelow(*_panel, {_dWidth, _dHeight}, OFFER_SCALE);
+    const auto close = Action<>::of<&PreLevelDialog::onClose>(this);
+    if (_offer)
+        present(close, adaptSize(OFFER_SCALE * SpecialOfferBottomElement::ROOM));
+    else
+        presentWithFriends(levelNum, "preLevelDialog", close); // there is room for one of them
+}
+
+void PreLevelDialog::onDestroy() {
+    _offer.reset();
+    StarsTasksDialog::onDestroy();
 }
 
 bool PreLevelDialog::canWatchForMove() const {

@@ -6,16 +6,21 @@
 #include "play/PreLevelData.hpp"
 #include "play/StarsTasksDialog.hpp"
 
+class SpecialOfferBottomElement;
+
 class PreLevelDialog : public StarsTasksDialog {
 public:
-    explicit PreLevelDialog(const PreLevelData& data) : _data(data) {}
+    explicit PreLevelDialog(const PreLevelData& data);
+    ~PreLevelDialog() override;
 
 private:
     void onMake() override;
     bool canWatchForMove() const;
     void offerMove();
+    void onDestroy() override;
     void onPlay();
     void onClose() override;
 
     const PreLevelData _data;
+    Owned<SpecialOfferBottomElement> _offer;
 };

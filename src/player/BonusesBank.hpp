@@ -23,6 +23,7 @@ enum Place {
     LEVEL_MAP,
     PREDEFEAT,
     DAILYBONUS = 6,
+    PRELEVEL_MAP = 13,
     SAFE = 16,
     OFFER_DIALOG = 18,
     DEAL_DIALOG,

@@ -16,6 +16,7 @@
 #include "sound/SoundManager.hpp"
 #include "store/IAPItemData.hpp"
 #include "store/PurchaseManager.hpp"
+#include "store/SpecialOffersManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/DiamondCounter.hpp"
 #include "ui/ScrollContainer.hpp"
@@ -23,7 +24,7 @@
 namespace { // design units
 
 constexpr double WIDTH = 1536, GAP = 16;
-constexpr double FIRST_ROW = 286, SMALL_ROW = 420, BIG_ROW = 620;
+constexpr double FIRST_ROW = 286, SMALL_ROW = 420, BIG_ROW = 620, SALE_ROW = 560;
 constexpr double HEADER = 258, SOFT_EDGE = 118;
 constexpr double BACK_ALPHA = 0.93; // little shines between the shelves
 constexpr int FROM_LEVEL = 10;      // special packs are for players who have come this far
@@ -81,12 +82,32 @@ void DiamondsDialog::createShelves() {
         addPack(make<ShopPanelBig>(product(id), art), GAP);
         _rowY += BIG_ROW + GAP;
     };
+    if (const auto sale = app().get<SpecialOffersManager>().getStarterPackOrSpecialOffers()) {
+        auto pack = make<StarterPackShopItem>(*sale);
+        pack->timerEndedEvent.addListener<&DiamondsDialog::onSaleEnded>(this);
+        addPack(std::move(pack), GAP);
+        _rowY += SALE_ROW + GAP;
+    }
     addPair(1);
     addSpecial("fv_brilliant_pack", "new_shop_prop2");
     addPair(3);
     addSpecial("fv_vip_pack", "new_shop_prop3");
     addPack(small(5), GAP);
     _rowY += SMALL_ROW;
+}
+
+// The others move up, once they have come to their places.
+void DiamondsDialog::onSaleEnded(StarterPackShopItem* sale) {
+    addDelayedCall(isDialogFinishedAppearing() ? 0 : 1, [this, sale] {
+        std::erase_if(_packs, [sale](auto& pack) { return pack.get() == sale; });
+        _rowY -= SALE_ROW + GAP;
+        for (const auto& pack : _packs) {
+            Container* view = pack->content().get();
+            clock().removeTweens(view);
+            clock().tween(view, TIME, Ease::inOut).to(Property::y, view->y() - adaptSize(SALE_ROW + GAP));
+        }
+        fitStage();
+    });
 }
 
 void DiamondsDialog::addPack(Owned<BasePack> pack, double x) {

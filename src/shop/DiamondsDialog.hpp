@@ -9,6 +9,7 @@ class DiamondCounter;
 class PurchaseFlight;
 class Movie;
 class ScrollContainer;
+class StarterPackShopItem;
 
 class DiamondsDialog : public Dialog {
 public:
@@ -28,6 +29,7 @@ private:
     void addPack(Owned<BasePack> pack, double x);
     void createHeader();
     void createBottom();
+    void onSaleEnded(StarterPackShopItem* sale);
     void onBuy(BasePack* pack);
     void onBought(const BasePack& pack);
 

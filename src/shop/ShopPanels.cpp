@@ -5,8 +5,8 @@
 #include "framework/ImageUtil.hpp"
 #include "shop/SaleParts.hpp"
 #include "sound/SoundManager.hpp"
-#include "store/IAPItemData.hpp"
 #include "ui/TexturedButton.hpp"
+#include "ui/TimerElement.hpp"
 
 namespace { // design units
 
@@ -35,7 +35,7 @@ void BasePack::addCount(int count, Point place, double size) {
     addChild(SaleParts::createAmount(std::to_string(count), place, size));
 }
 
-void BasePack::addPrice(Price price) {
+void BasePack::addPrice(Price price, const std::string& text) {
     constexpr double ENDS = 160; // of the button, which its scale changes
     const ButtonStyle style{.maxTextWidth = int(price.width - 90 * price.scale),
                             .width = int(price.width + ENDS * (1 - price.scale)),
@@ -46,7 +46,7 @@ void BasePack::addPrice(Price price) {
         app().snd().playSound("ClickS");
         buyEvent.dispatch();
     });
-    addChild(make<TexturedButton>(TouchButton::inStageUnits(price.place), itemData.formattedPrice(), style, onTouched))
+    addChild(make<TexturedButton>(TouchButton::inStageUnits(price.place), text, style, onTouched))
         ->setName("buy " + itemData.id);
 }
 
@@ -68,7 +68,7 @@ void ShopPanelSmall::onMake() {
     const int diamonds = itemData.count(DiamondId);
     if (_number == LARGEST) {
         addCount(diamonds, {752, 190}, 220);
-        addPrice({{752, 348}, 440, 0.9, 96});
+        addPrice({{752, 348}, 440, 0.9, 96}, itemData.formattedPrice());
         return addBadge({150, 110}, 1.1);
     }
     const auto& [scale, foot] = HEAPS[_number - 1];
@@ -76,7 +76,7 @@ void ShopPanelSmall::onMake() {
         addChild(ImageUtil::createStaticMovie("shop_heap" + std::to_string(_number), app().uiLib(), Point{372, foot}));
     _vessel->setScale(scale);
     addCount(diamonds, {372, 208}, 136);
-    addPrice({{372, 348}, 400, 0.84, 96});
+    addPrice({{372, 348}, 400, 0.84, 96}, itemData.formattedPrice());
     if (_isDeal) addBadge({104, 88}, 0.9);
 }
 
@@ -95,7 +95,59 @@ void ShopPanelBig::onMake() {
     constexpr int ORDER[] = {Bomb3Id, Bomb2Id, DiamondId, Bomb1Id, MittenId};
     for (int i = 0; i < int(std::size(ORDER)); ++i)
         addCount(itemData.count(ORDER[i]), {296.0 + 228 * i, 358}, ORDER[i] == DiamondId ? 140 : 104);
-    addPrice({{752, 498}, 520, 1, 92});
+    addPrice({{752, 498}, 520, 1, 92}, itemData.formattedPrice());
     const std::string saving[] = {"-50%"};
     addSeal("bageSpecialOffers", {1404, 104}, 1, -8, saving);
+}
+
+StarterPackShopItem::StarterPackShopItem(const IAPData& sale)
+    : BasePack({.id = sale.product, .price = 0, .code = 0, .contents = sale.contents},
+               sale.packType == IAPData::GREEN    ? "starter_pack_new_dialog_bg3"
+               : sale.packType == IAPData::PURPLE ? "starter_pack_new_dialog_bg2"
+                                                  : "starter_pack_new_dialog_bg1"),
+      _sale(sale) {}
+
+StarterPackShopItem::~StarterPackShopItem() = default;
+
+void StarterPackShopItem::onMake() {
+    BasePack::onMake();
+    addContents();
+    addPrice({{1046, 444}, 560, 1.05, 96}, _sale.priceNew);
+    _timer = make<TimerElement>(300, 66, 0xffffff);
+    _timer->TimerExpiredEvent.addListener(this, [this] { timerEndedEvent.dispatch(); });
+    _timer->setPosition({376, 32});
+    addChild(_timer->content());
+    _timer->StartTimer(_sale.timeLeft());
+}
+
+void StarterPackShopItem::addContents() {
+    const auto add = [this](const std::string& text, Point place, double size, const char* horizontal = "center") {
+        addChild(SaleParts::createAmount(text, place, size, horizontal));
+    };
+    const auto picture = [this](const char* name, Point place) {
+        addChild(ImageUtil::createStaticMovie(name, app().uiLib(), place));
+    };
+    const std::string diamonds = std::to_string(_sale.count(DiamondId));
+    switch (_sale.packType) {
+    case IAPData::GREEN:
+        add(diamonds, {976, 128}, 190, "left");
+        for (int i = 0; i < 3; ++i) {
+            if (i) add("+", {686.0 + 240 * i, 272}, 100);
+            add(std::to_string(_sale.count(Bomb1Id + i)), {868.0 + 240 * i, 322}, 96);
+        }
+        break;
+    case IAPData::PURPLE: add(diamonds, {1130, 214}, 250); break;
+    case IAPData::ORANGE:
+        picture("bomb1GameMenu", {800, 188});
+        add(std::to_string(_sale.count(Bomb1Id)), {930, 196}, 150);
+        add("+", {1050, 196}, 110);
+        picture("DiamondGameMenu", {1180, 190});
+        add(diamonds, {1330, 196}, 150);
+        break;
+    }
+}
+
+void StarterPackShopItem::onDestroy() {
+    _timer.reset();
+    View::onDestroy();
 }

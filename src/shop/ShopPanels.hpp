@@ -4,16 +4,19 @@
 
 #include "framework/View.hpp"
 
+#include "store/IAPData.hpp"
+#include "store/IAPItemData.hpp"
+
 #include <span>
 
-struct IAPItemData;
+class TimerElement;
 
 class BasePack : public View {
 public:
     BasePack(const IAPItemData& item, const char* art) : itemData(item), _art(art) {}
 
     virtual Point heap() const = 0; // where its diamonds lie, design units
-    const IAPItemData& itemData;
+    const IAPItemData itemData;
     void settle(); // when it has come to its place: the vessel gives a little
     EventSender<BasePack> buyEvent{this};
 
@@ -24,7 +27,7 @@ protected:
     };
     void onMake() override;
     void addCount(int count, Point place, double size);
-    void addPrice(Price price);
+    void addPrice(Price price, const std::string& text);
     void addSeal(const char* art, Point place, double scale, double turn, std::span<const std::string> words);
 
     Ref<DisplayObject> _vessel; // its origin is its foot
@@ -57,4 +60,22 @@ public:
 
 private:
     void onMake() override;
+};
+
+// The sale of the moment, above all others, until its time is over.
+class StarterPackShopItem : public BasePack {
+public:
+    explicit StarterPackShopItem(const IAPData& sale);
+    ~StarterPackShopItem() override;
+
+    Point heap() const override { return {350, 240}; }
+    EventSender<StarterPackShopItem> timerEndedEvent{this};
+
+private:
+    void onMake() override;
+    void onDestroy() override;
+    void addContents();
+
+    const IAPData _sale;
+    Owned<TimerElement> _timer;
 };
