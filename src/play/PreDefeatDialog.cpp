@@ -85,7 +85,7 @@ void PreDefeatDialog::onMake() {
 void PreDefeatDialog::adaptDialogSize(double extraSize1, double extraSize2) {
     Dialog::adaptDialogSize(extraSize1, extraSize2);
     if (!DeviceInfo::isPhone()) _panel->setY(_panel->y() + adaptSize(100));
-    if (_sale) _panel->setY(_panel->y() - adaptSize(DeviceInfo::isPhone() ? 158 : 106));
+    if (_sale) _panel->setY(_panel->y() - adaptSize(DeviceInfo::isPhone() ? 110 : 70));
 }
 
 double PreDefeatDialog::getPhoneScale() const {

@@ -36,7 +36,7 @@ void SpecialOfferBottomElement::onMake() {
     createContents();
     const ButtonStyle style{.maxTextWidth = 150, .width = 250, .textSize = 60, .scale = 0.66, .isCentered = true};
     const auto button =
-        _drawer->addChild(make<TexturedButton>(TouchButton::inStageUnits(Point{766, MIDDLE + 2}), _sale.priceNew, style,
+        _drawer->addChild(make<TexturedButton>(TouchButton::inStageUnits(Point{752, MIDDLE + 2}), _sale.priceNew, style,
                                                Action<>::of<&SpecialOfferBottomElement::onBuyTouched>(this)));
     button->setName("buy " + _sale.product);
     tweenLive(button);

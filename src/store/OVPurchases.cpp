@@ -87,18 +87,17 @@ double OVPurchases::getProductPrice(const std::string& product) const {
     return it == _products.end() ? 0 : it->second.price;
 }
 
-std::string OVPurchases::formatPrice(const std::string& product, double price) const {
+std::string OVPurchases::formatPrice(double price, std::string like) {
     constexpr const char* DIGITS = "0123456789";
-    std::string text = getFormattedProductPrice(product);
-    const size_t begin = text.find_first_of(DIGITS), end = text.find_last_of(DIGITS) + 1;
+    const size_t begin = like.find_first_of(DIGITS), end = like.find_last_of(DIGITS) + 1;
     if (begin == std::string::npos) return "";
-    const char point = end - begin > 3 ? text[end - 3] : '0';
+    const char point = end - begin > 3 ? like[end - 3] : '0';
     const bool hasCents = point == '.' || point == ',';
     char number[32];
     std::snprintf(number, sizeof number, hasCents ? "%.2f" : "%.0f", price);
     std::string written = number;
     if (hasCents) written[written.size() - 3] = point;
-    return text.replace(begin, end - begin, written);
+    return like.replace(begin, end - begin, written);
 }
 
 bool OVPurchases::purchaseProduct(const std::string& product) {

@@ -18,11 +18,12 @@ class Attribution;
 
 class OVPurchases : public Controller {
 public:
-    void initIAPStore();                                                     // the game can take purchases from now on
-    void loadProductDetails();                                               // and takes up what the store still holds
-    std::string getFormattedProductPrice(const std::string& product) const;  // empty: the store hasn't told it
-    double getProductPrice(const std::string& product) const;                // in the store's currency; 0: the same
-    std::string formatPrice(const std::string& product, double price) const; // written as the store writes that one's
+    void initIAPStore();                                                    // the game can take purchases from now on
+    void loadProductDetails();                                              // and takes up what the store still holds
+    std::string getFormattedProductPrice(const std::string& product) const; // empty: the store hasn't told it
+    double getProductPrice(const std::string& product) const;               // in the store's currency; 0: the same
+    // Written as another price is, in the same currency: 18.99 like "2,99 €" gives "18,99 €".
+    static std::string formatPrice(double price, std::string like);
 
     bool purchaseProduct(const std::string& product); // whether the store has begun; if not, the player has been told
     bool isPurchaseInProgress() const { return !_wanted.empty(); }

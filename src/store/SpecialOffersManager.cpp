@@ -72,7 +72,7 @@ void setStorePrices(IAPData& sale, double underRoundPrice) {
         sale.priceOld = store.getFormattedProductPrice(normal);
     } else {
         const double before = priceBefore(store.getProductPrice(sale.product), sale.discount);
-        sale.priceOld = before > 0 ? store.formatPrice(sale.product, before - underRoundPrice) : "";
+        sale.priceOld = before > 0 ? store.formatPrice(before - underRoundPrice, price) : "";
     }
 }
 
@@ -180,7 +180,8 @@ bool SpecialOffersManager::handOutNext() {
     if (index >= group->offers.size()) {
         const bool wasBought = !group->offers.empty() && !story.boughtIAPIds.empty() &&
                                group->offers.back().product == story.boughtIAPIds.back();
-        if (!wasBought) group = groupOf(std::max(group->id - 1, 0));
+        const SpecialGroup* below = groupOf(std::max(group->id - 1, 0));
+        if (!wasBought && !below->offers.empty()) group = below;
         index = 0;
     }
     if (group->offers.empty()) return false;

@@ -1,0 +1,133 @@
+// Three weeks of the makers' sales, as two players meet them: day by day they come to the map at noon.
+
+#include "Game.hpp"
+
+#include "app/Application.hpp"
+#include "cloud/ExternalConfig.hpp"
+#include "player/AppData.hpp"
+#include "screens/Ways.hpp"
+#include "store/OVPurchases.hpp"
+#include "store/SpecialOfferSaveData.hpp"
+#include "store/SpecialOffersManager.hpp"
+
+struct OffersTest : GameTest {
+    void configure() {
+        ExternalConfig::ParseConfig(nlohmann::json::parse(R"({"params": {
+            "config_android": {"iapsale": {"product": "fv_pack3_sale", "discount": 50, "newprice": "4.99",
+                "start": "2026-04-05T00:00:00Z", "end": "2026-04-07T00:00:00Z"}},
+            "starter_pack_config": {"iappush": [
+                {"product": "fv_unknown", "start": 0, "duration": 99},
+                {"product": "fv_newstarter_1", "start": 0, "duration": 99, "repeat": 0},
+                {"product": "fv_newstarter_2", "start": 1, "duration": 2, "repeat": 7}]},
+            "special_offers_config": {"offerDuration": 20, "delay": 50, "hoursFromLastBuy": 12, "fromLevel": 10,
+                "groups": [{"name": "none", "id": 0, "from": 0, "to": 1},
+                    {"name": "low", "id": 1, "from": 1, "to": 4.99, "offers": [
+                        {"product": "fv_specialoffer_1", "price": 4.99, "discount": 50, "diamond": 60, "area": 2},
+                        {"product": "fv_specialoffer_2", "price": 1.99, "discount": 50, "diamond": 20}]},
+                    {"name": "high", "id": 2, "from": 5, "to": 99, "offers": [
+                        {"product": "fv_specialoffer_3", "price": 9.99, "discount": 50, "diamond": 150}]}]}}})"));
+    }
+    // At noon, with a store that sells and a phone that reminds.
+    void startDay(int day) {
+        day == 1 ? startAndAccept() : start();
+        play("until screen MainMenu");
+        for (const char* service : {"store", "attribution", "notifications"})
+            play(std::string("service ") + service + " {}");
+        play("run 0.1"); // the products load
+        play("time 2026-04-01T12:00:00");
+        play("time +" + std::to_string(86400 * day));
+        app().data().maxDoneLevel = 20;
+        configure();
+    }
+    // Dialogs that open by themselves, one after the other, and then the sales at the map's edge.
+    std::string comeToMap(bool isBuying) {
+        std::string met;
+        Ways::toMap();
+        play("until screen LevelPack");
+        for (play("run 1"); !play("state")["dialogs"].empty(); play("run 1")) {
+            const std::string dialog = play("state")["dialogs"].back();
+            if (dialog == "SmartDailyBonusDialog") {
+                play("key back");
+                continue;
+            }
+            met += dialog + " ";
+            play(isBuying ? "tapon buy" : "tapon close");
+            play("until gone buy");
+        }
+        const Json objects = play("tree")["objects"];
+        for (const Json& object : objects)
+            if (const std::string name = object["name"]; name.starts_with("sale ")) met += name.substr(5) + " ";
+        return met;
+    }
+    Date firstReminder() {
+        play("calls");
+        play("background 1");
+        const Json calls = play("calls")["calls"];
+        for (const Json& call : calls)
+            if (call["call"] == "schedule") return call["date"];
+        return 0;
+    }
+};
+
+TEST_F(OffersTest, ThreeWeeksOfWhoBuysNothingAndOfWhoBuysTwice) {
+    const std::string pack = "StarterPackDialog fv_newstarter_2 ", deal = "AwesomeDealDialog fv_pack3_sale ";
+    const std::map<int, std::string> never{{1, pack}, {2, pack}, {4, deal},  {5, deal},
+                                           {8, pack}, {9, pack}, {15, pack}, {16, pack}};
+    const std::string first = "fv_specialoffer_1 ", second = "fv_specialoffer_2 ", dialog = "SpecialOffersDialog ";
+    const std::map<int, std::string> twice{{1, "StarterPackDialog "}, // bought: there is quiet for a day and a half
+                                           {2, first},
+                                           {4, deal},
+                                           {5, deal + second},
+                                           {8, dialog}, // bought
+                                           {9, first},
+                                           {12, dialog + second},
+                                           {15, dialog + first},
+                                           {18, dialog + second},
+                                           {21, dialog + first}};
+    for (const bool isBuyer : {false, true}) {
+        launch.data = folder / (isBuyer ? "buyer" : "player");
+        const auto& expected = isBuyer ? twice : never;
+        for (int day = 1; day <= 21; ++day) {
+            SCOPED_TRACE((isBuyer ? "buyer, day " : "player, day ") + std::to_string(day));
+            startDay(day);
+            const bool isBuying = isBuyer && (day == 1 || day == 8);
+            EXPECT_EQ(comeToMap(isBuying), expected.contains(day) ? expected.at(day) : "");
+            EXPECT_EQ(app().data().smartDailyBonusIndex, (day - 1) % 7 + 1);
+            EXPECT_NEAR(double(firstReminder()), double(TimeUtils::now() + TimeUtils::DAY), 3000);
+        }
+        EXPECT_EQ(app().data().specialOffers.IAPStory.boughtIAPIds.size(), isBuyer ? 2 : 0);
+    }
+}
+
+TEST_F(OffersTest, AnOfferGoesOnWhenTheGameStartsBeforeItsConfigurationIsThere) {
+    startDay(1);
+    app().data().wasAnyPurchase = true;
+    app().get<OVPurchases>().setPayingUser();
+    app().data().specialOffers.IAPStory.lastGroupId = 1;
+    const auto current = [] { return app().get<SpecialOffersManager>().getStarterPackOrSpecialOffers(); };
+    const auto before = current();
+    ASSERT_TRUE(before);
+    start();
+    EXPECT_FALSE(current());
+    startDay(1);
+    play("time +3600");
+    ASSERT_TRUE(current());
+    EXPECT_EQ(current()->product, before->product);
+    EXPECT_EQ(current()->end, before->end);
+    app().data().specialOffers.config->groups.resize(1);
+    EXPECT_FALSE(current()) << "it no longer exists";
+}
+
+TEST(Prices, AreWrittenAsTheStoreWritesThem) {
+    const struct {
+        const char *like, *price;
+    } cases[] = {{"$2.99", "$18.99"},
+                 {"2,99 €", "18,99 €"},
+                 {"1 299,00 kr", "18,99 kr"},
+                 {"¥3,900", "¥19"},
+                 {"NOK 23.00", "NOK 18.99"},
+                 {"5 $", "19 $"},
+                 {"free", ""},
+                 {"", ""}};
+    for (const auto& [like, price] : cases) EXPECT_EQ(OVPurchases::formatPrice(18.99, like), price) << like;
+}
