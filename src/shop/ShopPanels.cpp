@@ -139,10 +139,10 @@ void StarterPackShopItem::addContents() {
     case IAPData::PURPLE: add(diamonds, {1130, 214}, 250); break;
     case IAPData::ORANGE:
         picture("bomb1GameMenu", {800, 188});
-        add(std::to_string(_sale.count(Bomb1Id)), {930, 196}, 150);
-        add("+", {1050, 196}, 110);
+        add(std::to_string(_sale.count(Bomb1Id)), {944, 196}, 136);
+        add("+", {1062, 196}, 90);
         picture("DiamondGameMenu", {1180, 190});
-        add(diamonds, {1330, 196}, 150);
+        add(diamonds, {1326, 196}, 136);
         break;
     }
 }

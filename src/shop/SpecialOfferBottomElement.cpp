@@ -34,9 +34,9 @@ void SpecialOfferBottomElement::onMake() {
     createContent();
     _drawer = addChild(make<Container>());
     createContents();
-    const ButtonStyle style{.maxTextWidth = 150, .width = 250, .textSize = 60, .scale = 0.66, .isCentered = true};
+    const ButtonStyle style{.maxTextWidth = 140, .width = 236, .textSize = 60, .scale = 0.66, .isCentered = true};
     const auto button =
-        _drawer->addChild(make<TexturedButton>(TouchButton::inStageUnits(Point{752, MIDDLE + 2}), _sale.priceNew, style,
+        _drawer->addChild(make<TexturedButton>(TouchButton::inStageUnits(Point{762, MIDDLE + 2}), _sale.priceNew, style,
                                                Action<>::of<&SpecialOfferBottomElement::onBuyTouched>(this)));
     button->setName("buy " + _sale.product);
     tweenLive(button);
@@ -66,11 +66,11 @@ void SpecialOfferBottomElement::createContents() {
         break;
     case IAPData::PURPLE: add(diamonds, {490, MIDDLE}, 130); break;
     case IAPData::ORANGE:
-        picture("bomb1GameMenu", 206);
-        add(std::to_string(_sale.count(Bomb1Id)), {306, MIDDLE}, 110);
-        add("+", {386, MIDDLE}, 80);
-        picture("DiamondGameMenu", 462);
-        add(diamonds, {580, MIDDLE}, 110);
+        picture("bomb1GameMenu", 184);
+        add(std::to_string(_sale.count(Bomb1Id)), {290, MIDDLE}, 96);
+        add("+", {372, MIDDLE}, 60);
+        picture("DiamondGameMenu", 452);
+        add(diamonds, {568, MIDDLE}, 96);
         break;
     }
     const std::string saving[] = {_sale.saving()};

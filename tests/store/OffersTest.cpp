@@ -91,7 +91,11 @@ TEST_F(OffersTest, ThreeWeeksOfWhoBuysNothingAndOfWhoBuysTwice) {
             SCOPED_TRACE((isBuyer ? "buyer, day " : "player, day ") + std::to_string(day));
             startDay(day);
             const bool isBuying = isBuyer && (day == 1 || day == 8);
+            const int before = app().data().diamondCount;
             EXPECT_EQ(comeToMap(isBuying), expected.contains(day) ? expected.at(day) : "");
+            if (isBuying) {
+                EXPECT_EQ(app().data().diamondCount, before + (day == 1 ? 300 : 60) + 2) << "and the bonus";
+            }
             EXPECT_EQ(app().data().smartDailyBonusIndex, (day - 1) % 7 + 1);
             EXPECT_NEAR(double(firstReminder()), double(TimeUtils::now() + TimeUtils::DAY), 3000);
         }
@@ -116,6 +120,39 @@ TEST_F(OffersTest, AnOfferGoesOnWhenTheGameStartsBeforeItsConfigurationIsThere) 
     EXPECT_EQ(current()->end, before->end);
     app().data().specialOffers.config->groups.resize(1);
     EXPECT_FALSE(current()) << "it no longer exists";
+}
+
+TEST_F(OffersTest, ASaleLeavesWhereItIsShownWhenItIsBoughtOrOver) {
+    startDay(1);
+    play("time +" + std::to_string(2 * 86400 - 30)); // half a minute is left
+    app().data().setLastSaleShown(TimeUtils::now());
+    app().data().lastSmartDailyBonusDate = TimeUtils::now();
+    EXPECT_EQ(comeToMap(false), "fv_newstarter_2 ");
+    play("tapon plus");
+    play("until shown buy fv_newstarter_2");
+    const auto place = [&] { return play("tree fv_pack1")["objects"][0]["bounds"][1].get<double>(); };
+    play("run 1");
+    const double before = place();
+    play("until gone buy fv_newstarter_2 40");
+    play("run 1");
+    EXPECT_LT(place(), before - 200) << "the others move up";
+    play("tapon close");
+    play("until gone fv_pack1");
+    EXPECT_TRUE(play("tree sale fv_newstarter_2")["objects"].empty());
+
+    startDay(8);
+    app().data().setLastSaleShown(TimeUtils::now());
+    app().data().lastSmartDailyBonusDate = TimeUtils::now();
+    comeToMap(false);
+    play("tapon level21");
+    play("until dialog PreLevelDialog");
+    play("run 1");
+    play("tapon buy fv_newstarter_2");
+    play("run 2");
+    EXPECT_EQ(app().data().specialOffers.IAPStory.boughtIAPIds, std::vector<std::string>{"fv_newstarter_2"});
+    EXPECT_FALSE(game->answer("tapon buy fv_newstarter_2")["ok"]);
+    EXPECT_EQ(play("state")["dialogs"], Json{"PreLevelDialog"});
+    EXPECT_TRUE(play("tree sale fv_newstarter_2")["objects"].empty());
 }
 
 TEST(Prices, AreWrittenAsTheStoreWritesThem) {
