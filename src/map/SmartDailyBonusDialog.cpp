@@ -19,14 +19,13 @@ struct PresentArt {
     const char *box, *lid;
     double boxY, windowY;
     double questionSize;
-    std::uint32_t questionColor;
 };
 
 namespace {
 
 constexpr int DAYS = std::size(SmartDailyBonusConfig);
-constexpr PresentArt SMALL{"smart_dbBg", "smart_dbLid", 100, 208, 140, 0xa3265f};
-constexpr PresentArt LARGE{"smart_dbBg2", "smart_dbLid2", 100, 220, 170, 0x5a2a9a};
+constexpr PresentArt SMALL{"smart_dbBg", "smart_dbLid", 100, 208, 140};
+constexpr PresentArt LARGE{"smart_dbBg2", "smart_dbLid2", 100, 220, 170};
 
 constexpr double WIDTH = 1120, HEIGHT = 1560, MIDDLE = WIDTH / 2; // design units
 constexpr std::uint32_t TODAY_COLOR = 0xc31440;
@@ -80,7 +79,7 @@ void OneDayView::onMake() {
     if (_day <= _today + 1) showContents();
     if (_day > _today)
         _question = _window->addChild(TextUtil::createTxt(
-            "?", {}, {.size = _art.questionSize, .color = _art.questionColor, .vertical = "center"}));
+            "?", {}, {.size = _art.questionSize, .color = 0xffc936, .vertical = "center", .font = TextUtil::AMOUNTS}));
     if (_day == _today) cover();
 }
 
@@ -104,7 +103,7 @@ void OneDayView::cover() {
     _picture->setScale(0);
     const auto seal = _window->addChild(make<Container>());
     seal->addChild(ImageUtil::createStaticMovie("SDB_part1", app().uiLib()));
-    seal->addChild(TextUtil::createTxt("?", {}, {.size = 130, .vertical = "center"}));
+    seal->addChild(TextUtil::createTxt("?", {}, {.size = 140, .vertical = "center", .font = TextUtil::AMOUNTS}));
     _seal = seal;
 }
 

@@ -34,7 +34,7 @@ struct FontEntry {
 constexpr std::string_view TEXTS = "texts "; // before a pattern of their names
 const FontEntry FONTS[] = {
     {"ui", "vu_var_orad", "Nunito-Black.ttf", "fonts/letters.txt", {2048, 1024}},
-    {"ui", "amounts", "ShantellSans-ExtraBold.ttf", "0123456789+", {1024, 512, 8, 0xffffff, 0xffe27a, 0x7a3606, 140}},
+    {"ui", "amounts", "ShantellSans-ExtraBold.ttf", "0123456789+?", {1024, 512, 8, 0xffffff, 0xffe27a, 0x7a3606, 140}},
     {"gate", "gate", "ShantellSans-ExtraBold.ttf", "texts loading", {512, 512}},
     {"common", "score", "ShantellSans-ExtraBold.ttf", "0123456789+ ", {512, 128, 4, 0xfffbd8, 0xffc01f, 0x8a3f08}},
     {"common", "words", "Nunito-Black.ttf", "texts shuffling|regular_exclamation\\d", {.width = 2048, .size = 160}},
