@@ -214,12 +214,8 @@ void SpecialOffersManager::saveIAPPurchase(const BoughtProduct& bought) {
 }
 
 std::optional<IAPData> SpecialOffersManager::getAwesomeDealOffer() const {
-    const auto& deal = app().get<RIZizuzuRever>().saved().iapsaledata;
+    const DealConfig* deal = app().get<RIZizuzuRever>().getIAPDealData();
     if (!deal || app().data().maxDoneLevel < deal->level) return {};
-    const auto start = TimeUtils::fromIso(deal->start), end = TimeUtils::fromIso(deal->end);
-    const Date now = TimeUtils::now();
-    if (!start || !end || now <= *start || now >= *end) return {};
-    if (!deal->allusers && app().get<OVPurchases>().isPayingUser()) return {};
     const IAPItemData* item = IAPItemData::getDataByProduct(IAPItemData::withoutSale(deal->product));
     if (!item || item->contents.empty() || item->isBought) return {};
 
@@ -228,7 +224,7 @@ std::optional<IAPData> SpecialOffersManager::getAwesomeDealOffer() const {
                  .discount = int(deal->discount),
                  .priceNew = "$" + deal->newprice,
                  .priceOld = deal->oldprice.empty() ? "" : "$" + deal->oldprice,
-                 .end = *end};
+                 .end = *TimeUtils::fromIso(deal->end)};
     setStorePrices(sale, 0);
     const std::string news = app().data().wasAnyPurchase ? "" : Language::getText("extra_awesome_deal_txt");
     for (const std::string& line : {deal->text1.empty() ? deal->text : deal->text1, deal->text2, news})
