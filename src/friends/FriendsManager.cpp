@@ -112,11 +112,12 @@ const FriendData* FriendsManager::getFriendDataById(const std::string& id) const
 void FriendsManager::processCloud(int levelNum) {
     std::vector<std::string> players;
     for (const FriendData& friendData : _friends) players.push_back(friendData.playerId);
-    if (players.empty() || !_loadedScoresDataByLevels[levelNum].empty()) return;
-    app().get<ParseDB>().getCloudScoresByLevelNumWithinFriends(_looks.get(), levelNum, players,
-                                                               [this, levelNum](const Rows<FriendScoreRecord>& rows) {
-                                                                   if (rows) takeScores(levelNum, *rows);
-                                                               });
+    if (_isLoading || players.empty() || !_loadedScoresDataByLevels.try_emplace(levelNum).second) return;
+    const auto take = [this, levelNum](const Rows<FriendScoreRecord>& rows) {
+        if (rows) return takeScores(levelNum, *rows);
+        _loadedScoresDataByLevels.erase(levelNum); // the next one may ask again
+    };
+    app().get<ParseDB>().getCloudScoresByLevelNumWithinFriends(_looks.get(), levelNum, players, take);
 }
 
 void FriendsManager::takeScores(int levelNum, const std::vector<FriendScoreRecord>& rows) {

@@ -55,7 +55,7 @@ private:
     std::map<std::string, std::string> _names;                           // of all friends, by id
     std::vector<FriendData> _friends;                                    // those who play
     std::vector<FriendData> _newFriends;                                 // they still wait for their picture
-    std::map<int, std::map<std::string, int>> _loadedScoresDataByLevels; // by friend
+    std::map<int, std::map<std::string, int>> _loadedScoresDataByLevels; // by friend; empty: asked for, or none has one
     Owned<OneAtATime> _looks;                                            // owns all that is asked
     bool _isLoading = false;
 };

@@ -255,6 +255,21 @@ TEST_F(FriendsTest, ScoresStandBelowTheLevel) {
     EXPECT_FALSE(app().data().isFacebookConnected);
 }
 
+TEST_F(FriendsTest, ALevelWithoutScoresIsAskedForOnce) {
+    app().data().maxDoneLevel = 60;
+    addPlayer("11", 57);
+    addPicture("11");
+    logIn();
+    play("run 0.3");
+    Ways::toMap();
+    play("until screen LevelPack");
+    play("run 1");
+    play("requests");
+    play("tapon level58");
+    play("run 1");
+    EXPECT_EQ(play("requests")["requests"].size(), 1);
+}
+
 TEST_F(FriendsTest, OnlyWhoseFaceCanBeShownIsThere) {
     for (const char* id : {"11", "12", "13"}) addPlayer(id, 57);
     addPicture("11");
