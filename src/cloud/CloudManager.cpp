@@ -42,6 +42,11 @@ void CloudManager::onDestroy() {
     _balance.reset();
 }
 
+void CloudManager::stop() {
+    onDestroy();
+    _turns = make<OneAtATime>([] {});
+}
+
 bool CloudManager::isCloudCreated() const {
     return !app().data().playerId.empty();
 }
@@ -85,7 +90,7 @@ void CloudManager::fail() {
 // After a reinstall the device's row still leads to the player. A failed look-up isn't "none": that would make a second
 // player.
 void CloudManager::findPlayer() {
-    db().isDeviceIFAinDB(this, [this](const Rows<DeviceRecord>& devices) {
+    db().isDeviceIFAinDB(_turns.get(), [this](const Rows<DeviceRecord>& devices) {
         if (!devices) return fail();
         if (devices->empty()) return findSocialPlayer();
         const DeviceRecord& device = devices->front();
@@ -97,7 +102,7 @@ void CloudManager::findPlayer() {
 
 void CloudManager::findSocialPlayer() {
     if (!app().data().isFacebookConnected) return createPlayer();
-    db().getDeviceCountLinkedToFb(this, app().data().facebookUserId, [this](const Rows<DeviceRecord>& devices) {
+    db().getDeviceCountLinkedToFb(_turns.get(), app().data().facebookUserId, [this](const Rows<DeviceRecord>& devices) {
         if (!devices) return fail();
         const std::string player = devices->empty() ? "" : devices->front().playerId.objectId;
         player.empty() || player == _goneId ? createPlayer() : adopt(player);
@@ -105,7 +110,7 @@ void CloudManager::findSocialPlayer() {
 }
 
 void CloudManager::createPlayer() {
-    db().createNewPlayer(this, [this, told = BalanceSync::owed()](const Rows<PlayerRecord>& created) {
+    db().createNewPlayer(_turns.get(), [this, told = BalanceSync::owed()](const Rows<PlayerRecord>& created) {
         if (!created) return fail();
         _isCreated = true;
         _isDeviceTold = false;
@@ -148,13 +153,13 @@ void CloudManager::linkAccount() {
 
 void CloudManager::joinAccount() {
     const std::string account = app().data().facebookUserId;
-    db().getDeviceCountLinkedToFb(this, account, [this, account](const Rows<DeviceRecord>& devices) {
+    db().getDeviceCountLinkedToFb(_turns.get(), account, [this, account](const Rows<DeviceRecord>& devices) {
         if (!devices) return onAccountUnknown();
         if (!devices->empty()) {
             const bool needRemove = !app().data().isConnectedToPlayerWithSocialSave;
             return joinPlayer(devices->front().playerId.objectId, account, needRemove);
         }
-        db().findPlayersByFbIds(this, {account}, [this, account](const Rows<PlayerRecord>& players) {
+        db().findPlayersByFbIds(_turns.get(), {account}, [this, account](const Rows<PlayerRecord>& players) {
             if (!players) return onAccountUnknown();
             joinPlayer(players->empty() ? "" : players->front().objectId, account, true);
         });
@@ -178,10 +183,10 @@ void CloudManager::joinPlayer(const std::string& playerId, const std::string& ac
 
 // Other installs may go on with the player of the account: then this one gets a player of its own, with all it has.
 void CloudManager::leaveAccount() {
-    db().getDeviceCountLinkedToFb(this, _leftAccount, [this](const Rows<DeviceRecord>& devices) {
+    db().getDeviceCountLinkedToFb(_turns.get(), _leftAccount, [this](const Rows<DeviceRecord>& devices) {
         if (!devices) return onAccountUnknown();
         if (devices->size() > 1) return createPlayer();
-        db().updatePlayer({{"fbActive", false}}, this, [this](const std::string* updatedAt) {
+        db().updatePlayer({{"fbActive", false}}, _turns.get(), [this](const std::string* updatedAt) {
             if (!updatedAt) return fail();
             _leftAccount.clear();
             linkAccount();
@@ -196,7 +201,7 @@ void CloudManager::onAccountUnknown() {
 
 void CloudManager::readPlayer() {
     sendDevice();
-    db().findPlayer(this, app().data().playerId, [this](const Rows<PlayerRecord>& players) {
+    db().findPlayer(_turns.get(), app().data().playerId, [this](const Rows<PlayerRecord>& players) {
         if (!players) return fail();
         if (players->empty()) return onPlayerGone();
         try {
@@ -218,7 +223,7 @@ void CloudManager::onPlayerGone() {
     data.write();
     db().removeLevelData(_goneId);
     if (device.empty()) return findPlayer();
-    db().removeDevice(this, device, [this](bool isRemoved) { isRemoved ? findPlayer() : fail(); });
+    db().removeDevice(_turns.get(), device, [this](bool isRemoved) { isRemoved ? findPlayer() : fail(); });
 }
 
 // Once in a run of the game, and for each new player.
@@ -226,7 +231,7 @@ void CloudManager::sendDevice() {
     AppData& data = app().data();
     if (std::exchange(_isDeviceTold, true)) return;
     if (data.deviceId.empty()) {
-        db().createNewDevice(this, [this, &data](const Rows<DeviceRecord>& created) {
+        db().createNewDevice(_turns.get(), [this, &data](const Rows<DeviceRecord>& created) {
             _isDeviceTold = bool(created);
             if (!created) return;
             data.deviceId = created->front().objectId;
@@ -236,15 +241,15 @@ void CloudManager::sendDevice() {
         });
         return;
     }
-    db().updateDevice(this, [this, &data](bool hasArrived) {
+    db().updateDevice(_turns.get(), [this, &data](bool hasArrived) {
         _isDeviceTold = hasArrived;
         if (hasArrived) return;
-        db().isDeviceIFAinDB(this, [&data](const Rows<DeviceRecord>& devices) { // the row may be gone
+        db().isDeviceIFAinDB(_turns.get(), [&data](const Rows<DeviceRecord>& devices) { // the row may be gone
             if (devices) data.deviceId = devices->empty() ? "" : devices->front().objectId;
         });
     });
     if (data.isProperDeviceName) return;
-    db().updateDeviceName(this, [&data](bool hasArrived) {
+    db().updateDeviceName(_turns.get(), [&data](bool hasArrived) {
         data.isProperDeviceName = hasArrived;
         data.write();
     });
@@ -277,11 +282,11 @@ void CloudManager::merge(PlayerRecord player) {
 }
 
 void CloudManager::sendNews(const json& news) {
-    db().updatePlayer(news, this, [this](const std::string* updatedAt) {
+    db().updatePlayer(news, _turns.get(), [this](const std::string* updatedAt) {
         if (updatedAt) onPlayerMerged();
         Main::instance().errors().sendWaiting();
         db().sendConsents();
-        _scores->sync(this, [this](bool haveArrived) {
+        _scores->sync(_turns.get(), [this](bool haveArrived) {
             if (haveArrived && std::exchange(_isClearingTold, false)) app().data().setDelayedOnlineClearData(false);
         });
         _turns->end(updatedAt);

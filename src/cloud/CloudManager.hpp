@@ -22,6 +22,8 @@ public:
     void fbConnected();
     void disconnectFb(const std::string& fbId);           // which was the player's
     void logIAP(double price, int product, int location); // a purchase, by the makers' numbers
+    // The player is being forgotten: nothing is asked in this run any more, and no late answer counts.
+    void stop();
 
     using Event = EventSender<CloudManager>;
     Event onUserIDsGathered{this};        // of player and device
@@ -54,7 +56,7 @@ private:
     void sendDevice();
 
     // Spending waits for the player's row, but never for the scores.
-    Owned<OneAtATime> _turns;
+    Owned<OneAtATime> _turns; // owns all that is asked
     Owned<BalanceSync> _balance;
     Owned<ScoreSync> _scores;
     bool _isAllWanted = false;    // by the next run, not only the balance

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Config.hpp"
+#include "cloud/CloudManager.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
@@ -13,6 +14,7 @@
 
 void PlayerEraseManager::deleteUserAccount() {
     if (std::exchange(_isBusy, true)) return;
+    app().get<CloudManager>().stop();
     const std::string player = app().data().playerId;
     if (!Parse::hasServer() || player.empty()) return closeRequest(); // all there is lies here
     auto& db = app().get<ParseDB>();

@@ -139,6 +139,24 @@ TEST_F(AccountTest, NothingCountsUntilTheServerHasHeardIt) {
     EXPECT_EQ(row(), "+-+");
 }
 
+TEST_F(AccountTest, ALateAnswerBringsNothingBack) {
+    win(5, 900, 3);
+    play("run 0.2");
+    askForDeletion();
+    press("ok");
+    stop();
+    backend.setTime(dateOf("2026-04-20T12:00:00"));
+    game = make<Driver>(launch, dateOf("2026-04-20T12:00:00"));
+    play("hold GET classes/Player"); // the sync of each start
+    play("until screen MainMenu");
+    play("run 2");
+    EXPECT_EQ(dialog(), "AlertDialog");
+    play("deliver");
+    play("run 0.2");
+    EXPECT_EQ(saved()["maxDoneLevel"], 0);
+    EXPECT_TRUE(backend.rows("Player").empty());
+}
+
 TEST_F(AccountTest, ACancelledRequestWithoutARowGetsOne) {
     askForDeletion();
     press("ok");
