@@ -96,6 +96,7 @@ void AdManager::load() {
 
 void AdManager::showLoaded() {
     if (!isLoading() || isTimeOver()) return; // the next one finds it ready
+    if (app().get<OVPurchases>().isPurchaseInProgress()) return end(End::failed);
     _request->hasStarted = true;
     app().get<DeactivationManager>().deactivateByAds();
     provider()->showFullscreen(_request->placement);

@@ -198,6 +198,20 @@ TEST_F(AdsTest, AdThatLoadsTooLateIsNotShown) {
     EXPECT_EQ(ends, std::vector{AdManager::End::failed});
 }
 
+TEST_F(AdsTest, AdThatLoadsDuringAPurchaseIsNotShown) {
+    startWithAds();
+    play(R"(service store {"buy": "later"})");
+    play(R"(service ads {"video": "none", "wait": "loaded"})");
+    ads().showRewardedAd(game.get(), note());
+    play("run 8"); // the player may touch again, but the advertisement could still come
+    app().get<PurchaseManager>().tryToPurchaseProduct("fv_pack1");
+    ASSERT_TRUE(app().get<OVPurchases>().isPurchaseInProgress());
+    play(R"(service ads {"video": "none"})");
+    play("run 0.2");
+    EXPECT_EQ(shown("fullscreen"), 0);
+    EXPECT_EQ(ends, std::vector{AdManager::End::failed});
+}
+
 TEST_F(AdsTest, BannerTakesRoomOnlyWhereThereIsOne) {
     startAndAccept();
     EXPECT_EQ(DeviceUtils::bannerHeight(), 0);
