@@ -152,7 +152,9 @@ void OVPurchases::takeUp(const Purchase& purchase) {
         return;
     }
     _underWay.insert(purchase.id);
-    addDelayedCall(LONGEST_CHECK, [this, product = purchase.product] { endPurchase(product); });
+    addDelayedCall(LONGEST_CHECK, [this, purchase] {
+        if (_underWay.contains(purchase.id)) endPurchase(purchase.product);
+    });
     if (isGranted(purchase.id)) return provide(purchase);
     if (_products.contains(purchase.product)) return check(purchase);
     _unchecked.push_back(purchase);

@@ -126,6 +126,17 @@ TEST_F(BuyingTest, NothingKeepsThePlayerFromTheNextPurchase) {
     EXPECT_EQ(play("calls")["calls"].dump().find("fv_pack3"), std::string::npos);
 }
 
+TEST_F(BuyingTest, AnOlderPurchaseDoesntEndTheNextOne) {
+    open();
+    buy("fv_pack1");
+    play("run 25");
+    play(R"(service store {"buy": "later"})");
+    play("run 1");
+    buy("fv_pack1");
+    play("run 10");
+    EXPECT_TRUE(app().get<OVPurchases>().isPurchaseInProgress());
+}
+
 TEST_F(BuyingTest, WhatAnOlderVersionLeftIsHandedOver) {
     open();
     const int before = diamonds();
