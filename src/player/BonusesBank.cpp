@@ -3,7 +3,6 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "cloud/CloudManager.hpp"
-#include "framework/Language.hpp"
 #include "player/AppData.hpp"
 #include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
@@ -60,8 +59,7 @@ void BonusesBank::spend(Purchase purchase, Object* owner, std::function<void(Ans
         app().get<GameBlocker>().destroyBlock();
         if (!owner) return; // whoever wanted it has gone: nothing is paid
         if (!isMerged) {
-            if (Screen* screen = app().screens().currentScreen())
-                screen->addDialog(make<OKInfoDialog>(Language::getText("no_internet"), "NoInternetPopupIconMc"));
+            if (Screen* screen = app().screens().currentScreen()) screen->addDialog(makeNoInternetDialog());
             return then(Answer::noConnection);
         }
         if (_data.diamondCount < purchase.diamonds) return then(Answer::tooFewDiamonds);

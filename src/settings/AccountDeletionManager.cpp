@@ -35,10 +35,6 @@ void show(Owned<Dialog> dialog) {
     app().screens().currentScreen()->addDialog(std::move(dialog));
 }
 
-Owned<Dialog> noConnection() {
-    return make<OKInfoDialog>(getText("no_internet"), "NoInternetPopupIconMc");
-}
-
 AccountDeletionLocalData& request() {
     auto& data = app().data().accountDeletionLocalData;
     return data ? *data : data.emplace();
@@ -72,7 +68,7 @@ void AccountDeletionManager::askAgain() {
 
 void AccountDeletionManager::sendDeletionRequest() {
     tellServer("", {}, [this](bool hasArrived) {
-        if (!hasArrived) return show(noConnection());
+        if (!hasArrived) return show(makeNoInternetDialog());
         request().requestTimestamp = app().get<OnlineTimeManager>().getTimeNow();
         app().data().write();
         endAfter(make<AccountDeletionConfirmDialog>());
@@ -103,7 +99,7 @@ void AccountDeletionManager::decide() {
 
 void AccountDeletionManager::discardDeletionRequest() {
     tellServer(request().parseObjectId, {.canceledDeletion = true}, [this](bool hasArrived) {
-        if (!hasArrived) return endAfter(noConnection());
+        if (!hasArrived) return endAfter(makeNoInternetDialog());
         request().requestTimestamp.reset();
         app().data().write();
     });
@@ -116,7 +112,7 @@ void AccountDeletionManager::deleteAccountCompletely() {
     _eraser = make<PlayerEraseManager>();
     _eraser->completed.addListener(this, [this, news](PlayerEraseManager*, bool isErased) {
         _accountDeleted = isErased;
-        if (!isErased) return endAfter(noConnection()); // it stays due
+        if (!isErased) return endAfter(makeNoInternetDialog()); // it stays due
         auto farewell = make<AlertDialog>(news);
         farewell->answerEvent.addListener<&AccountDeletionManager::quit>(this);
         show(std::move(farewell));

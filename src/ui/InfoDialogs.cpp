@@ -119,6 +119,6 @@ void BatchDialog::onMake() {
     present(onOk);
 }
 
-Owned<Dialog> NoInternetDialogController::createDialog() {
+Owned<Dialog> makeNoInternetDialog() {
     return make<OKInfoDialog>(getText("no_internet"), "NoInternetPopupIconMc");
 }

@@ -2,7 +2,6 @@
 
 // Dialogs that say or ask one thing, and the bases for more of their kind.
 
-#include "framework/BaseDialogViewController.hpp"
 #include "player/Goods.hpp"
 #include "ui/Dialog.hpp"
 
@@ -99,8 +98,5 @@ private:
     std::optional<std::string> _message;
 };
 
-// Says that there is no connection, and completes when the player has closed that.
-class NoInternetDialogController : public BaseDialogViewController {
-protected:
-    Owned<Dialog> createDialog() override;
-};
+// The makers' server can't be reached.
+Owned<Dialog> makeNoInternetDialog();

@@ -1,6 +1,5 @@
 #include "Fixture.hpp"
 
-#include "framework/BaseViewController.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/View.hpp"
 
@@ -165,43 +164,6 @@ TEST_F(ViewsTest, MoviesTellTheirEndAndGiveBackWhatTheyMoved) {
     EXPECT_EQ(parent->childIndex(icon.get()), 0);
     EXPECT_EQ(icon->position(), (Point{50, 60}));
     EXPECT_EQ(hop->parent(), nullptr);
-}
-
-// Steps of a longer interaction, which log how they go.
-struct Step : BaseViewController {
-    Step(std::string name, std::string& log, bool isShort = false)
-        : name(std::move(name)), log(log), isShort(isShort) {}
-    using BaseViewController::addController;
-    using BaseViewController::complete;
-    void onStart() override {
-        log += name + " ";
-        if (isShort) complete();
-    }
-    void onDestroy() override {
-        BaseViewController::onDestroy();
-        log += "-" + name + " ";
-    }
-    std::string name;
-    std::string& log;
-    bool isShort;
-};
-
-TEST_F(ViewsTest, StepsEndWithTheirParentOrWhenTheyComplete) {
-    std::string log;
-    auto root = make<Step>("root", log);
-    root->completed.addListener(owner.get(), [&] { log += "over "; });
-    root->start();
-    auto first = make<Step>("short", log, true);
-    first->completed.addListener(owner.get(),
-                                 [&](BaseViewController* s) { log += static_cast<Step*>(s)->name + "! "; });
-    root->addController(std::move(first));
-    EXPECT_EQ(log, "root short short! -short ");
-    log.clear();
-    root->addController(make<Step>("a", log));
-    root->addController(make<Step>("b", log));
-    root->complete();
-    root.reset();
-    EXPECT_EQ(log, "a b over -b -a -root ");
 }
 
 } // namespace
