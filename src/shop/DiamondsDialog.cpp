@@ -188,20 +188,22 @@ void DiamondsDialog::tweenPanelOut() {
     Dialog::tweenPanelOut();
 }
 
+// By the time it is bought, a sale may be over and its pack have gone.
 void DiamondsDialog::onBuy(BasePack* pack) {
-    app().get<PurchaseManager>().tryToPurchaseProduct(pack->itemData.id,
-                                                      Action<>(this, [this, pack] { onBought(*pack); }));
+    const Point from = pack->content()->localToGlobal(pack->heap() * DeviceAdapt::multiply());
+    const auto onReceived =
+        Action<>(this, [this, contents = pack->itemData.contents, from] { onBought(contents, from); });
+    app().get<PurchaseManager>().tryToPurchaseProduct(pack->itemData.id, onReceived);
 }
 
-void DiamondsDialog::onBought(const BasePack& pack) {
+void DiamondsDialog::onBought(const Rewards& contents, Point from) {
     const double y = _bird->y();
     clock().tween(_bird.get(), 0.15, Ease::out).to(Property::y, y - adaptSize(24)); // it hops for joy
     clock().tween(_bird.get(), 0.3, Ease::outBounce).delay(0.15).to(Property::y, y);
     _shelves->setTouchable(false);
     _shelves->stopScrolling();
     if (_adsText) clock().tween(_adsText.get(), TIME).fadeTo(0);
-    const Point from = pack.content()->localToGlobal(pack.heap() * DeviceAdapt::multiply());
-    _flight = make<PurchaseFlight>(pack.itemData.contents, from, false);
+    _flight = make<PurchaseFlight>(contents, from, false);
     _flight->landedEvent.addListener(this, [this] { addDelayedCall(0.3, [this] { startDestroy(); }); });
 }
 

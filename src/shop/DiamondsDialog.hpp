@@ -2,6 +2,7 @@
 
 // The shop: diamonds for money, on shelves that scroll under its awning. Every counter of diamonds with a button opens it.
 
+#include "player/Goods.hpp"
 #include "ui/Dialog.hpp"
 
 class BasePack;
@@ -31,7 +32,7 @@ private:
     void createBottom();
     void onSaleEnded(StarterPackShopItem* sale);
     void onBuy(BasePack* pack);
-    void onBought(const BasePack& pack);
+    void onBought(const Rewards& contents, Point from);
 
     const bool _withDiamondCounter;
     Ref<ScrollContainer> _shelves;

@@ -155,6 +155,25 @@ TEST_F(OffersTest, ASaleLeavesWhereItIsShownWhenItIsBoughtOrOver) {
     EXPECT_TRUE(play("tree sale fv_newstarter_2")["objects"].empty());
 }
 
+TEST_F(OffersTest, ASaleMayEndWhileItIsBought) {
+    startDay(1);
+    play("time +" + std::to_string(2 * 86400 - 30)); // half a minute is left
+    app().data().setLastSaleShown(TimeUtils::now());
+    app().data().lastSmartDailyBonusDate = TimeUtils::now();
+    comeToMap(false);
+    play(R"(service store {"buy": "later"})");
+    play("tapon plus");
+    play("run 2");
+    const int before = app().data().diamondCount;
+    play("tapon buy fv_newstarter_2");
+    play("until gone buy fv_newstarter_2 40");
+    play("run 1");
+    play("service store {}"); // it arrives
+    play("run 6");
+    EXPECT_EQ(app().data().diamondCount, before + 300);
+    EXPECT_EQ(play("state")["dialogs"], Json::array()) << "the shop has closed by itself";
+}
+
 TEST(Prices, AreWrittenAsTheStoreWritesThem) {
     const struct {
         const char *like, *price;
