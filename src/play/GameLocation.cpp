@@ -194,6 +194,11 @@ void GameLocation::onLanded(int kind) {
     app().snd().playStep("GoalTile", _landingStep++);
 }
 
+double GameLocation::boardBottom() const {
+    const Point last = centreOnStage({level().rowCount() - 1, 0});
+    return last.y + blockSize() * _boardScale / 2 + roomBelow(level());
+}
+
 Point GameLocation::centreOnStage(Cell cell) const {
     return _boardPlace + _layers->centre(cell) * _boardScale;
 }

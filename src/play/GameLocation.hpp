@@ -59,6 +59,7 @@ public:
     void hopAll(double delay, double gap);                   // a wave of free tiles from the lower left; seconds
     double blockSize() const { return _measures.blockSize; } // stage units
     Point centreOnStage(Cell cell) const;
+    double boardBottom() const;      // on the stage, with what hangs below it
     Cell cellAt(Point screen) const; // also beside the board; pixels
 
     EventSender<GameLocation> completedEvent{this};   // won, and everything has landed

@@ -88,8 +88,8 @@ void TipManager::onDelayEnded() {
 
 // A tap anywhere goes on, also one on the lit cells.
 void TipManager::createBigButton() {
-    constexpr double ABOVE_BOTTOM = 380; // design units
-    constexpr double WAIT = 1, APPEAR = 0.3;
+    constexpr double ABOVE_BOTTOM = 380, BOOSTERS = 290, TABLET_SCALE = 0.8; // design units
+    constexpr double APPEAR = 0.3;
     Container& menu = *_level.layers().gameMenu;
     const auto goOn = Action<>::of<&TipManager::onTouchBigButton>(this);
     _bigButton = menu.addChild(ButtonUtil::createInvisibleButton(goOn));
@@ -97,11 +97,16 @@ void TipManager::createBigButton() {
         menu.addChild(ButtonUtil::createLargeGreenButton(600, Language::getText("play_on_for"), {}, goOn, 520));
     button->setName("continue");
     _continueBtn = button;
+    if (!DeviceInfo::isPhone()) button->setScale(TABLET_SCALE);
     const Main& main = Main::instance();
-    const double y = main.stageHeight() - adaptSize(ABOVE_BOTTOM) - button->height();
-    button->setPosition(main.stageWidth() / 2, y - button->height() / 2);
+    const double bottom = main.stageHeight(), half = button->height() / 2;
+    const double belowBoard = _level.boardBottom() + half;
+    const double aboveBoosters = bottom - View::bannerHeight() - adaptSize(BOOSTERS) - half;
+    const double y = std::max(bottom - adaptSize(ABOVE_BOTTOM) - 2 * half, std::min(belowBoard, aboveBoosters));
+    button->setPosition(main.stageWidth() / 2, y - half);
     button->setAlpha(0);
-    _level.gameClock().tween(button.get(), APPEAR).delay(WAIT).fadeTo(1).to(Property::y, y);
+    const double whenTold = _tip->secondsToShow() + TipText::SLIDE;
+    _level.gameClock().tween(button.get(), APPEAR).delay(whenTold).fadeTo(1).to(Property::y, y);
 }
 
 void TipManager::createSkipButton() {

@@ -18,7 +18,6 @@ constexpr double CIRCLE = 320, OVERLAP = 128; // of the bubble over the circle a
 constexpr double ABOVE_ROW = 400;             // so far above its row stands the bubble's top
 constexpr double ABOVE_BANNER = 860;
 constexpr double MAX_TEXT = 980, MAX_BUBBLE = 1100;
-constexpr double SLIDE = 0.5; // seconds
 } // namespace
 
 void TipText::onMake() {

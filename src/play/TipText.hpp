@@ -11,6 +11,8 @@ struct TipData;
 
 class TipText : public View {
 public:
+    static constexpr double SLIDE = 0.5; // seconds
+
     TipText(GameLocation& level, const TipData& tip, BonusIcon* icon) : _level(level), _tip(tip), _icon(icon) {}
 
     void show();       // slides in, and the hand begins
