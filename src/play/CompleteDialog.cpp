@@ -28,18 +28,18 @@ void CompleteDialog::onMake() {
     Dialog::onMake();
     const Extra extra = getExtra();
     const double below = extra == Extra::none ? 0 : EXTRA_ROOM;
-    createFrame(1140 + below, getText("completed"), _run.mode == GameMode::HARD_LEVEL);
+    createFrame(1164 + below, getText("completed"), _run.mode == GameMode::HARD_LEVEL);
     clock().add(addPart(ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib()), {MIDDLE, 300}).get());
     createStars(_state.goals.starCount, true);
     countScore();
     createTasks(getTasksData(_state), 564, true);
-    if (extra == Extra::removeAds) addRemoveAdsButton(872);
+    if (extra == Extra::removeAds) addRemoveAdsButton(880);
     if (extra == Extra::share)
         addButton(
-            "share", {MIDDLE, 872},
+            "share", {MIDDLE, 880},
             FeatureButtons::createFacebookTextButton(
                 {}, getText("share"), Action<>::of<&FbManager::postToFacebookWall>(&app().get<FbManager>()), 400));
-    addWayOn("next_word", 914 + below, Action<>::of<&CompleteDialog::onNext>(this));
+    addWayOn("next_word", 934 + below, Action<>::of<&CompleteDialog::onNext>(this));
     createCloseButton();
     celebrate();
     presentWithFriends(_run.num, "", Action<>::of<&CompleteDialog::onClose>(this), RABBIT);

@@ -15,17 +15,17 @@ void DefeatDialog::onMake() {
     Dialog::onMake();
     const bool isStuck = _state.isDefeatAfter5Shuffling, isOutOfMoves = !isStuck && _state.leftMoves == 0;
     const double line = isOutOfMoves ? 92 : 0, lower = line + (canRemoveAds() ? 124 : 0);
-    createFrame(1030 + lower, getText(isStuck ? "no_more_moves" : "keep_trying"), _run.mode == GameMode::HARD_LEVEL,
+    createFrame(1054 + lower, getText(isStuck ? "no_more_moves" : "keep_trying"), _run.mode == GameMode::HARD_LEVEL,
                 false);
     createStars(0, false);
     if (isOutOfMoves) addLine(getText("out_of_moves"), 470);
     if (canRemoveAds()) addRemoveAdsButton(488 + line);
     createTasks(getTasksData(_state), 472 + lower, true);
     const auto map = Action<>::of<&DefeatDialog::onMap>(this), retry = Action<>::of<&DefeatDialog::onRetry>(this);
-    addButton("icon_level_m", {MIDDLE - 170, 826 + lower}, "btn_b_b", "icon_level_m", map);
+    addButton("icon_level_m", {MIDDLE - 170, 846 + lower}, "btn_b_b", "icon_level_m", map);
     const auto again = ButtonUtil::createButton("btn_r_b", "icon_restart", {}, retry);
     again->setScale(1.24);
-    addButton("icon_restart", {MIDDLE + 130, 826 + lower}, again);
+    addButton("icon_restart", {MIDDLE + 130, 846 + lower}, again);
     comfort();
     present(map);
 }

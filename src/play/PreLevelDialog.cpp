@@ -22,12 +22,12 @@ void PreLevelDialog::onMake() {
     const int levelNum = _data.levelNum;
     app().get<GameLevels>().loader().fetchLevelsXML(); // newer ones may have come
     const bool offersMove = canWatchForMove();
-    createFrame(offersMove ? 1226 : 1046, getText("level_num") + " " + std::to_string(levelNum),
+    createFrame(offersMove ? 1250 : 1070, getText("level_num") + " " + std::to_string(levelNum),
                 GameModes::isLevelHard(levelNum));
     createStars(app().data().getStarCount(levelNum), false);
     if (const auto level = app().get<GameLevels>().manager().getLevelDataByNum(levelNum))
         createTasks(getTasks(*level), 472, false);
-    addWayOn("txt_play", 822, Action<>::of<&PreLevelDialog::onPlay>(this));
+    addWayOn("txt_play", 842, Action<>::of<&PreLevelDialog::onPlay>(this));
     if (offersMove) offerMove();
     createCloseButton();
     _offer = SpecialOfferBottomElement::createBelow(*_panel, {_dWidth, _dHeight}, OFFER_SCALE);
@@ -50,7 +50,7 @@ bool PreLevelDialog::canWatchForMove() const {
 
 void PreLevelDialog::offerMove() {
     auto& ads = app().get<RewardedAdsManager>();
-    addButton("watch", {MIDDLE, 1042}, FeatureButtons::createRewardedAdPlayButton(Action<>(this, [&ads] {
+    addButton("watch", {MIDDLE, 1064}, FeatureButtons::createRewardedAdPlayButton(Action<>(this, [&ads] {
                   app().snd().playSound("ClickS");
                   ads.tryToShowRewardedAd(RewardedAdsManager::AD_FOR_MOVES,
                                           RewardedAdsManager::REWARD_AD_LOCATION_PRELEVEL);
