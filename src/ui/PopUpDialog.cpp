@@ -32,7 +32,7 @@ PopUpDialog* PopUpDialog::create(const std::string& text, bool isBig, const Ref<
 void PopUpDialog::tellNotAvailable() {
     std::string notice = getText("florim_popup_blocked_construction");
     std::ranges::replace(notice, '\n', ' ');
-    create(notice)->setTimes(0.3, 2).showSlided("bottom");
+    create(notice)->setFontSize(72).setMaxTextWidth(MAX_WIDTH).setTimes(0.3, 2).showSlided("bottom");
 }
 
 void PopUpDialog::onMake() {
