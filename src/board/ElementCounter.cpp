@@ -2,16 +2,15 @@
 
 #include "board/Stock.hpp"
 #include "framework/DeviceAdapt.hpp"
-#include "framework/DeviceInfo.hpp"
 #include "framework/TextUtil.hpp"
 #include "platform/time/Clock.hpp"
 
 void ElementCounter::onMake() {
     setTouchable(false);
-    _extraScale = (DeviceInfo::isPhone() ? 1.3 : 1) * _stock.scale();
+    _extraScale = 1.3 * _size * _stock.scale();
     const auto back = addChild(_stock.image("bg_counter"));
     back->setScale(1.05);
-    _txt = addChild(TextUtil::createTxt("", {}, {.size = 38, .color = 0xff3333}));
+    _txt = addChild(TextUtil::createTxt("", {}, {.size = 38, .color = 0xc4122f}));
     setScale(_extraScale);
 }
 

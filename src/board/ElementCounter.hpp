@@ -10,7 +10,7 @@ class Stock;
 
 class ElementCounter : public Container {
 public:
-    explicit ElementCounter(Stock& stock) : _stock(stock) {}
+    explicit ElementCounter(Stock& stock, double size = 1) : _stock(stock), _size(size) {}
 
     void update(int count, Clock* pulseOn = nullptr);
     std::string text() const override { return _txt->text(); }
@@ -19,6 +19,7 @@ private:
     void onMake() override;
 
     Stock& _stock;
+    const double _size;
     Ref<TextField> _txt;
     double _extraScale = 1;
 };

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr double ANGLE = 4 * MathUtils::DEGREE;
+constexpr double BIG_COUNTER = 1.5; // of those that cover several cells
 
 } // namespace
 
@@ -25,7 +26,7 @@ SockView::SockView(Stock& stock, const Tile& tile, double blockSize, Clock& cloc
     _sock->setHeight(160 * unit * tile.rows());
     _scaleX = _sock->scaleX(), _scaleY = _sock->scaleY();
 
-    _counter = addChild(make<ElementCounter>(stock));
+    _counter = addChild(make<ElementCounter>(stock, tile.cols() > 1 ? BIG_COUNTER : 1));
     _counter->update(tile.startCount);
     _counter->setPosition((tile.cols() - 0.5) * blockSize - _counter->width() / 2, floor - _counter->height() / 2);
 }
