@@ -93,7 +93,8 @@ void FbManager::checkAccount() {
 
 void FbManager::connectFacebook(const std::string& location) {
     app().snd().playSound("ClickS");
-    if (!canConnect() || std::exchange(_isConnecting, true)) return;
+    if (!canConnect()) return;
+    _isConnecting = true; // perhaps anew: not every login gets an answer
     _location = location;
     app().data().wasFbLoaded = true;
     app().get<GameBlocker>().createBlock();

@@ -283,6 +283,9 @@ TEST_F(FriendsTest, OnlyWhoseFaceCanBeShownIsThere) {
 }
 
 TEST_F(FriendsTest, ALoginMayFailOrBeEndedOverThere) {
+    setNetwork({{"login", "never"}}); // it can be tried again all the same
+    logIn();
+    play("run 8");
     for (const char* end : {"cancelled", "failed"}) {
         setNetwork({{"login", end}});
         logIn();

@@ -297,7 +297,7 @@ private:
         note("login");
         const std::string end = isSupported() ? answer("login", "done") : "failed";
         if (end == "done") _isLoggedIn = true, _permissions = permissions;
-        tell(loginEvent, LoginResult{outcome(end), end == "failed" ? "no login" : ""});
+        if (end != "never") tell(loginEvent, LoginResult{outcome(end), end == "failed" ? "no login" : ""});
     }
     void logOut() override {
         note("logout");
