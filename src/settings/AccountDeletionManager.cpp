@@ -90,6 +90,9 @@ bool AccountDeletionManager::resume() {
 void AccountDeletionManager::decide() {
     if (_wait) _wait->destroy();
     app().get<GameBlocker>().destroyBlock();
+    const ScreenManager& screens = app().screens();
+    const bool isInMenu = !screens.isChangingProcess() && screens.currentScreen()->name() == ScreenNames::MAIN_MENU;
+    if (!isInMenu) return; // the player has gone on: the next menu asks again
     const Date now = app().get<OnlineTimeManager>().getTimeNow();
     if (TimeUtils::getDaysBetween(*request().requestTimestamp, now) >= DAYS_BEFORE_CLEAR_DATA)
         deleteAccountCompletely();

@@ -182,6 +182,28 @@ TEST_F(AccountTest, AClockSetForwardDeletesNothing) {
     EXPECT_EQ(row(), "+--");
 }
 
+// Something else may lift the block meanwhile: here a purchase that the store has kept.
+TEST_F(AccountTest, NothingIsDecidedWhileThePlayerGoesOn) {
+    askForDeletion();
+    press("ok");
+    stop();
+    backend.setTime(dateOf("2026-04-20T12:00:00"));
+    game = make<Driver>(launch, dateOf("2026-04-20T12:00:00"));
+    play("hold POST functions/timestamp");
+    play("until screen MainMenu");
+    play("run 2");
+    EXPECT_TRUE(play("state")["blocked"]);
+    play("service attribution {}");
+    play(R"(service store {"held": ["fv_pack1"]})");
+    play("run 0.5");
+    play("tapon play");
+    while (!screen().empty()) game->step();
+    play("deliver");
+    play("run 2");
+    EXPECT_EQ(dialog(), "");
+    EXPECT_EQ(row(), "+--");
+}
+
 TEST_F(AccountTest, ProgressIsClearedHereAndOnTheServer) {
     for (const bool isOffline : {false, true}) {
         for (const int level : {1, 2, 5}) win(level, 900, 3);
