@@ -17,17 +17,19 @@ constexpr double DiamondsMaxWidth = 304; // design units
 constexpr Point TOP{1064, 18};
 constexpr double SLIDE = 0.5;                    // seconds
 constexpr double SWELL = 0.1, SETTLE = 7.0 / 30; // seconds
+constexpr double PAY = 0.4;
 constexpr double SWOLLEN = 1.19, SETTLED = 1.04;
 } // namespace
 
 void DiamondCounter::onMake() {
     createContent(nullptr, _pos);
+    _count = app().bonusesBank().diamondCount();
     const auto back = addChild(ImageUtil::createStaticMovie("topPanelBgMc", app().uiLib()));
     _diamondIcon = addChild(ImageUtil::createNewImage(app().commonAtlas(), "diamond", -16, -5));
     _diamondIcon->setPosition(_diamondIcon->position() + Point{_diamondIcon->width() / 2, _diamondIcon->height() / 2});
     _diamondIcon->alignPivot();
     _diamondsCountText = addChild(
-        TextUtil::createTxt(std::to_string(app().bonusesBank().diamondCount()), {124, 0},
+        TextUtil::createTxt(std::to_string(_count), {124, 0},
                             {.size = 68, .color = 0x8f4501, .maxWidth = DiamondsMaxWidth, .horizontal = "left"}));
     const Rect digits = _diamondsCountText->textBounds();
     _diamondsCountText->setPivotY(digits.y + digits.height / 2);
@@ -99,14 +101,26 @@ void DiamondCounter::showLanded(int count) {
     for (DiamondCounter* counter : _shown) counter->show(count);
 }
 
+// A price runs off; what arrives counts at once.
 void DiamondCounter::show(int count) {
-    _diamondsCountText->setText(std::to_string(count));
-    TextUtil::scaleXByMaxWidth(*_diamondsCountText, DiamondsMaxWidth);
     Clock& clock = Main::instance().clock();
+    clock.removeTweens(_diamondsCountText.get());
+    if (count < _count)
+        clock.tween(_diamondsCountText.get(), PAY, Ease::out).run([this, from = _count, count](double t) {
+            write(int(std::lround(std::lerp(from, count, t))));
+        });
+    else
+        write(count);
     clock.removeTweens(_diamondIcon.get());
     clock.tween(_diamondIcon.get(), SWELL).scaleTo(SWOLLEN).onComplete(this, [this, &clock] {
         clock.tween(_diamondIcon.get(), SETTLE).scaleTo(SETTLED);
     });
+}
+
+void DiamondCounter::write(int count) {
+    _count = count;
+    _diamondsCountText->setText(std::to_string(count));
+    TextUtil::scaleXByMaxWidth(*_diamondsCountText, DiamondsMaxWidth);
 }
 
 void DiamondCounter::showPlusButtons(bool isShown) {

@@ -18,7 +18,7 @@ public:
     void openShop();         // and stands at the top until it closes
 
     EventSender<DiamondCounter, bool> shopEvent{this}; // it has opened the shop (true), or that has closed
-    static void showPlusButtons(bool isShown); // of all counters
+    static void showPlusButtons(bool isShown);         // of all counters
 
     // For diamonds that fly to the newest counter: where they land, in pixels of the screen, and how many have.
     static std::optional<Point> landingPlace(); // none: there is no counter
@@ -29,6 +29,7 @@ private:
     void onDestroy() override;
     void onTouched();
     void show(int count);
+    void write(int count);
     void setPlusShown(bool isShown);
     void slideTo(Point place, Easing easing);
 
@@ -36,6 +37,7 @@ private:
 
     Point _pos;
     bool _withButton;
+    int _count = 0; // as shown
     Ref<Image> _diamondIcon;
     Ref<TextField> _diamondsCountText;
     Ref<TouchButton> _backButton, _plusButton;
