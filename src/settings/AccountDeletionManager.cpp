@@ -31,8 +31,9 @@ constexpr Question RESTART{
     {"account_deletion_information_desc1", "account_deletion_information_desc2", "account_deletion_information_desc3"},
     "account_deletion_btn_delete"};
 
+// An answer may arrive between two screens. Then the next menu asks what the player wants.
 void show(Owned<Dialog> dialog) {
-    app().screens().currentScreen()->addDialog(std::move(dialog));
+    if (Screen* screen = app().screens().currentScreen()) screen->addDialog(std::move(dialog));
 }
 
 AccountDeletionLocalData& request() {

@@ -204,6 +204,20 @@ TEST_F(AccountTest, NothingIsDecidedWhileThePlayerGoesOn) {
     EXPECT_EQ(row(), "+--");
 }
 
+TEST_F(AccountTest, ARequestMayArriveBetweenTwoScreens) {
+    startAt(REQUESTED);
+    openSettings();
+    play("hold POST classes/AccountDeletion");
+    for (const char* button : {"contact_support_problem5_mail", "play_on_for", "account_deletion_btn_delete"})
+        press(button);
+    Ways::toMenu();
+    while (!screen().empty()) game->step();
+    play("deliver");
+    play("until screen MainMenu");
+    EXPECT_EQ(row(), "+--");
+    EXPECT_TRUE(saved()["accountDeletionLocalData"]["requestTimestamp"].is_number());
+}
+
 TEST_F(AccountTest, ProgressIsClearedHereAndOnTheServer) {
     for (const bool isOffline : {false, true}) {
         for (const int level : {1, 2, 5}) win(level, 900, 3);
