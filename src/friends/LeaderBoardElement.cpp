@@ -32,8 +32,8 @@ Ref<Container> createCell(int number, const Leader& leader) {
     cell->addChild(FbProfilePicture::create(leader.picture, PICTURE_SIZE, !leader.isYou))
         ->setPosition(Point{MIDDLE - PICTURE_SIZE / 2, 53} * DeviceAdapt::multiply());
     cell->addChild(make<CounterElement>(std::to_string(number)))->setPosition(adaptSize(20), adaptSize(20));
-    cell->addChild(TextUtil::createTxt(std::to_string(leader.score), {MIDDLE, 208}, {.size = 54, .color = COLOR}));
-    cell->addChild(TextUtil::createTxt(TextUtil::getCutText(leader.name), {MIDDLE, 258},
+    cell->addChild(TextUtil::createTxt(std::to_string(leader.score), {MIDDLE, 196}, {.size = 54, .color = COLOR}));
+    cell->addChild(TextUtil::createTxt(TextUtil::getCutText(leader.name), {MIDDLE, 244},
                                        {.size = 42, .color = COLOR, .maxWidth = 220, .checkGlyphs = true}));
     return cell;
 }
@@ -84,7 +84,7 @@ void LeaderBoardElement::refresh() {
 }
 
 void LeaderBoardElement::addConnectCell(Point place) {
-    constexpr double TEXT = 252;
+    constexpr double TEXT = 232;
     const auto face = make<Container>();
     face->addChild(ImageUtil::createStaticMovie("fb_connect_box_bgMc", app().uiLib(), {}, true));
     const auto text =
