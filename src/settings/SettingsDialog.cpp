@@ -103,6 +103,7 @@ void SettingsDialog::onLanguageChanged() {
 }
 
 void SettingsDialog::openLanguages() {
+    if (_languages) return; // a second finger
     const Main& main = Main::instance();
     _shade = addChild(make<Shade>(Shade::FULL));
     clock().tween(_shade.get(), POP_TIME).fadeTo(SHADE_ALPHA);
