@@ -10,6 +10,9 @@
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <thread>
+#if __has_include(<malloc.h>)
+#include <malloc.h>
+#endif
 
 struct AssetManager::File {
     std::filesystem::path path;
@@ -33,6 +36,11 @@ namespace {
 // The one thread that reads files, one load after the other.
 class Reader {
 public:
+    Reader() {
+#ifdef M_MMAP_THRESHOLD
+        mallopt(M_MMAP_THRESHOLD, 1 << 20); // or the memory that pictures take while they load stays with the program
+#endif
+    }
     ~Reader() {
         {
             std::lock_guard lock(_mutex);
