@@ -19,6 +19,7 @@
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
 #include "platform/assets/AssetManager.hpp"
+#include "platform/files/Records.hpp"
 #include "platform/services/Services.hpp"
 #include "platform/window/Window.hpp"
 #include "play/GameLevels.hpp"
@@ -46,6 +47,7 @@
 #include "store/OVPurchases.hpp"
 #include "store/PurchaseManager.hpp"
 #include "store/SpecialOffersManager.hpp"
+#include "ui/PopUpDialog.hpp"
 
 namespace {
 Application* current = nullptr;
@@ -125,6 +127,10 @@ void Application::onMake() {
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });
     main.window().backKeyEvent.addListener(&backKey, [&backKey] { backKey.press(); });
+    screens.onGateDestroyed.addListener(&screens, [&main, &screens] {
+        if (main.records().isSaving() || !screens.isFirstShow("not_saved")) return;
+        PopUpDialog::create(getText("not_saved"), true)->setFontSize(66).setMaxTextWidth(1260).showSlided("bottom");
+    });
 
     if (data.wasAnyPurchase) purchases.disableAds();
     Banner::show();

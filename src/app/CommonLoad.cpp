@@ -15,8 +15,10 @@ namespace {
 // The letters lie in an atlas, under the font's name; their description is a file beside it.
 void addFont(const std::string& name, const AssetManager& assets, const std::string& atlas) {
     const auto file = Main::instance().launch().install / "assets/fonts" / (name + ".fnt");
-    Font::add(name, std::make_shared<BitmapFont>(Files::read(file), assets.atlas(atlas)->texture(name),
-                                                 DeviceAdapt::multiply()));
+    Font::add(name, Files::read(file, [&](const std::string& description) {
+                  return std::make_shared<BitmapFont>(description, assets.atlas(atlas)->texture(name),
+                                                      DeviceAdapt::multiply());
+              }));
 }
 
 } // namespace

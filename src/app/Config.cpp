@@ -30,5 +30,6 @@ const Fields<Config::Record>& settingFields() {
 
 void Config::read(const std::filesystem::path& settings) {
     CONFIG = {};
-    if (std::filesystem::exists(settings)) settingFields().read(CONFIG, nlohmann::json::parse(Files::read(settings)));
+    if (!std::filesystem::exists(settings)) return;
+    Files::read(settings, [](const std::string& text) { settingFields().read(CONFIG, nlohmann::json::parse(text)); });
 }

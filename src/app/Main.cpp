@@ -37,10 +37,10 @@ std::string startPictureFor(int width, int height) {
 }
 
 std::filesystem::path playerFolder(const Launch& launch) {
-    std::filesystem::path folder = launch.data;
-    Errors::boundary("looking for the player's folder", [&] {
-        if (folder.empty()) folder = Files::playerFolder("Florim", "Florim Vostrel");
-    });
+    if (!launch.data.empty()) return launch.data;
+    std::filesystem::path folder = "/dev/null/none"; // where nothing can be written, and the game is played all the same
+    Errors::boundary("looking for the player's folder",
+                     [&] { folder = Files::playerFolder("Florim", "Florim Vostrel"); });
     return folder;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <stdexcept>
 #include <string>
 
 template <class R> class Fields;
@@ -14,4 +15,10 @@ struct ErrorRecord {
 
     friend bool operator==(const ErrorRecord&, const ErrorRecord&) = default;
     static const Fields<ErrorRecord>& fields();
+};
+
+// An error whose record is known to whoever throws it.
+struct RecordedError : std::runtime_error {
+    explicit RecordedError(ErrorRecord r) : std::runtime_error(r.message), record(std::move(r)) {}
+    ErrorRecord record;
 };

@@ -18,6 +18,17 @@ namespace {
 constexpr size_t MOST_WAITING = 10;
 constexpr Date OLDEST_CRASH = 7LL * TimeUtils::DAY;
 
+ErrorRecord recordOfCurrent(const char* doing) {
+    const std::type_info* type = abi::__cxa_current_exception_type();
+    try {
+        throw;
+    } catch (const RecordedError& error) {
+        return error.record;
+    } catch (...) {
+        return {Errors::currentMessage(), ErrorRecord::NO_ID, type ? className(*type) : "", doing};
+    }
+}
+
 bool contains(const std::vector<ErrorRecord>& list, const ErrorRecord& error) {
     return std::find(list.begin(), list.end(), error) != list.end();
 }
@@ -36,8 +47,7 @@ void ErrorReports::take(const char* doing) {
     const std::string message = Errors::currentMessage();
     std::fprintf(stderr, "error in %s: %s\n", doing, message.c_str());
     if (_other) _other(doing);
-    const std::type_info* type = abi::__cxa_current_exception_type();
-    const ErrorRecord error{message, ErrorRecord::NO_ID, type ? className(*type) : "", doing};
+    const ErrorRecord error = recordOfCurrent(doing);
     try {
         if (_hasStarted)
             handleError(error);

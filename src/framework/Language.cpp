@@ -47,7 +47,7 @@ int Language::numberFor(const std::vector<std::string>& preferred) {
 void Language::read(const std::string& xml) {
     pugi::xml_document document;
     if (const auto result = document.load_string(xml.c_str()); !result)
-        throw std::runtime_error("texts: " + std::string(result.description()) + " at byte " +
+        throw std::runtime_error("localization.xml: " + std::string(result.description()) + " at byte " +
                                  std::to_string(result.offset));
     table.clear();
     for (const pugi::xml_node item : document.document_element().children("textItem")) {

@@ -143,7 +143,8 @@ void MainMenu::onStory() {
 void MainMenu::onPlay() {
     if (_isUILocked) return;
     app().snd().playSound("ClickS");
-    if (app().data().needShowStory) // once, also for a new player who comes back from the first level
+    // Once, also for a new player who comes back from the first level, and for one whose story can't be loaded.
+    if (std::exchange(app().data().needShowStory, false))
         Ways::toStory(app().isNotFirstLaunch() ? Ways::StoryExit::levelPack : Ways::StoryExit::level);
     else
         Ways::toMap();

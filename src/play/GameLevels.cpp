@@ -4,6 +4,7 @@
 #include "app/Config.hpp"
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
+#include "cloud/ErrorRecord.hpp"
 #include "platform/files/Files.hpp"
 #include "platform/files/Records.hpp"
 #include "platform/net/Http.hpp"
@@ -67,9 +68,13 @@ std::optional<std::string> GameLevels::getLevelsXML() {
     return text;
 }
 
-std::string GameLevels::packagedLevels() {
+std::unique_ptr<LevelsFile> GameLevels::packagedLevels() {
     const Launch& launch = Main::instance().launch();
-    return Files::read(launch.levels.empty() ? launch.install / "assets/levels.xml" : launch.levels);
+    return Files::read(launch.levels.empty() ? launch.install / "assets/levels.xml" : launch.levels,
+                       [](std::string text) {
+                           auto levels = LevelsFile::read(std::move(text));
+                           return levels ? std::move(levels) : throw std::runtime_error("no whole file of levels");
+                       });
 }
 
 void GameLevels::reportProblem(const std::string& problem) {
@@ -77,5 +82,7 @@ void GameLevels::reportProblem(const std::string& problem) {
 }
 
 void GameLevels::sendError(const LevelsError& error) {
-    Errors::boundary(error.name.c_str(), [&] { throw std::runtime_error(error.message); });
+    Errors::boundary(error.name.c_str(), [&] {
+        throw RecordedError({.message = error.message, .id = error.id, .name = error.name, .stack = error.stack});
+    });
 }

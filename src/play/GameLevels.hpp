@@ -22,7 +22,7 @@ private:
     void onDestroy() override { _loader.reset(); }
 
     const LevelInPlay& levelInPlay() override;
-    std::string packagedLevels() override;
+    std::unique_ptr<LevelsFile> packagedLevels() override;
     bool updatedLevelsAvailable() override { return _isUpdated; }
     std::optional<std::string> getLevelsXML() override;
     void reportProblem(const std::string& problem) override;

@@ -8,6 +8,7 @@
 #include "cloud/ErrorRecord.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "cloud/Parse.hpp"
+#include "play/GameLevels.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "store/SpecialOfferSaveData.hpp"
@@ -123,6 +124,22 @@ TEST_F(BackendTest, ErrorIsToldOnceWithThePlaceOfThePlayer) {
     EXPECT_FALSE(row.contains("errorId"));
     EXPECT_TRUE(row["description"].get<std::string>().starts_with("sc=MainMenu\tmax=0\tpaid=false"));
     EXPECT_TRUE(app().data().localErrorsVector.empty());
+}
+
+TEST_F(BackendTest, MissingLevelIsToldWithItsRecord) {
+    Server backend([](auto& request) { return request.starts_with("POST") ? R"({"objectId": "1"})" : "{}"; });
+    launch.backend = backend.url + "/1/";
+    startAndAccept();
+    EXPECT_FALSE(app().get<GameLevels>().manager().getLevelDataByNum(9000));
+    play("run 0.1");
+    const auto rows = backend.requests("POST /1/classes/Errors ");
+    ASSERT_EQ(rows.size(), 1);
+    const auto row = nlohmann::json::parse(rows[0].substr(rows[0].find("\r\n\r\n")));
+    EXPECT_TRUE(row["message"].get<std::string>().starts_with("Strange; no have level (9000) count:"));
+    EXPECT_EQ(row["errorId"], 256);
+    EXPECT_EQ(row["name"], "getLevelByNum");
+    EXPECT_EQ(row["stacktrace"], "XML2LevelDataParser.getLevelByNum()");
+    wantedErrors.push_back("getLevelByNum: " + row["message"].get<std::string>());
 }
 
 TEST_F(BackendTest, ErrorsWithoutAConnectionAreToldLater) {

@@ -128,15 +128,14 @@ TEST_F(RecordsTest, FolderInAFilesPlaceIsPutAside) {
 
 TEST_F(RecordsTest, WithoutAFolderNothingIsSavedAndTheGameGoesOn) {
     std::ofstream(folder / "file") << "no folder";
-    for (const std::filesystem::path& place : {std::filesystem::path(), folder / "file" / "player"}) {
-        errors.clear();
-        auto records = make<Records>(place);
-        records->open("fv").values["diamonds"] = 1;
-        EXPECT_FALSE(records->open("fv").writeNow());
-        EXPECT_EQ(records->open("fv").get("diamonds", 0), 1);
-        EXPECT_TRUE(records->stored().empty());
-        EXPECT_NE(errors, "");
-    }
+    auto records = make<Records>(folder / "file" / "player");
+    records->open("fv").values["diamonds"] = 1;
+    EXPECT_TRUE(records->isSaving());
+    EXPECT_FALSE(records->open("fv").writeNow());
+    EXPECT_FALSE(records->isSaving());
+    EXPECT_EQ(records->open("fv").get("diamonds", 0), 1);
+    EXPECT_TRUE(records->stored().empty());
+    EXPECT_NE(errors, "");
 }
 
 TEST_F(RecordsTest, NamesStayInTheFolder) {

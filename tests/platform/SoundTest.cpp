@@ -3,6 +3,7 @@
 #include "platform/time/Clock.hpp"
 
 #include <SDL.h>
+#include <fstream>
 
 namespace {
 
@@ -73,6 +74,9 @@ TEST_P(SoundTest, MissingSoundsAreSilent) {
     EXPECT_FALSE(sound->play("NoSuchS"));
     EXPECT_NE(errors.find("NoSuchS.ogg"), std::string::npos);
     EXPECT_EQ(std::count(errors.begin(), errors.end(), '\n'), 1) << "told once";
+    std::ofstream(folder / "Broken.ogg") << "no sound";
+    EXPECT_FALSE(make<Sound>(Sound::Options{folder, folder, !GetParam()})->play("Broken"));
+    EXPECT_NE(errors.find("Broken.ogg"), std::string::npos) << errors;
 
     std::string problem;
     sound->musicErrorEvent.addListener(me.get(), [&](Sound*, const std::string& what) { problem = what; });

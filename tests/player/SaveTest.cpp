@@ -127,6 +127,18 @@ TEST_F(SaveTest, FullDiskIsToldOnceAndTriedAgain) {
     }
 }
 
+TEST_F(SaveTest, WithoutAPlaceForThePlayersDataTheGameIsPlayedAndSaysSo) {
+    std::ofstream(folder / "file") << "no folder";
+    launch.data = folder / "file" / "player";
+    startAndAccept();
+    play("until dialog PopUpDialog");
+    EXPECT_NE(play("errors")["errors"].size(), 0);
+    play("level 1");
+    play("until screen LevelScreen");
+    play("quit");
+    play("errors");
+}
+
 TEST_F(SaveTest, BankTellsTheCounters) {
     startAndAccept();
     BonusesBank& bank = app().bonusesBank();

@@ -91,6 +91,8 @@ TEST_F(ScreensTest, MissingScreenLeadsBackToTheMenu) {
     const Json errors = play("errors")["errors"];
     ASSERT_EQ(errors.size(), 1);
     EXPECT_NE(errors[0].get<std::string>().find("story.json"), std::string::npos) << errors;
+    play("tapon play");
+    play("until screen LevelPack"); // and on without the story
 }
 
 TEST_F(ScreensTest, ScreenThatFailsToBuildLeadsBackToTheMenu) {
@@ -133,6 +135,26 @@ TEST_F(ScreensTest, MissingStartEndsWithTheName) {
     EXPECT_TRUE(game->isOver());
     EXPECT_NE(game->main().problem().find("ui_lib.json"), std::string::npos);
     game.reset();
+}
+
+TEST_F(ScreensTest, BrokenStartEndsWithTheName) {
+    for (const char* broken : {"localization.xml", "fonts/gate.fnt", "levels.xml", "../settings.json"}) {
+        launch.install = GAME_FOLDER;
+        std::filesystem::remove_all(folder / "game");
+        lose(broken);
+        std::ofstream(launch.install / "assets" / broken) << "<levels><level ";
+        std::string problem;
+        try {
+            start();
+            game->answer("until screen MainMenu");
+            problem = game->main().problem();
+        } catch (const std::exception& error) {
+            problem = error.what();
+        }
+        EXPECT_NE(problem.find(std::filesystem::path(broken).filename()), std::string::npos)
+            << broken << ": " << problem;
+        game.reset();
+    }
 }
 
 TEST_F(ScreensTest, FailedPurchaseIsToldOnTheNextScreen) {

@@ -3,6 +3,7 @@
 // Whole files, and the folders in which the game finds its own and the player's.
 
 #include <filesystem>
+#include <stdexcept>
 #include <string>
 
 namespace Files {
@@ -11,6 +12,15 @@ std::filesystem::path installFolder(); // where the program lies, with the packa
 std::filesystem::path playerFolder(const std::string& maker, const std::string& game); // made when missing
 
 std::string read(const std::filesystem::path& file); // throws, with the path
+// Hands the content on; what is wrong with it is thrown with the path, too.
+template <class F> auto read(const std::filesystem::path& file, F&& use) {
+    std::string content = read(file);
+    try {
+        return use(std::move(content));
+    } catch (const std::exception& error) {
+        throw std::runtime_error(file.string() + ": " + error.what());
+    }
+}
 // New file, flush, rename: after a crash there is the old content or the new one, never a part. Throws, with the path.
 void write(const std::filesystem::path& file, std::string_view content);
 

@@ -4,6 +4,7 @@
 #include "base/Json.hpp"
 #include "platform/files/Files.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
 using nlohmann::json;
@@ -28,7 +29,6 @@ void putFolderAside(const fs::path& place) {
 } // namespace
 
 Record::Record(fs::path file) : _file(std::move(file)) {
-    if (!_file.has_parent_path()) return;
     for (const fs::path& candidate : {_file, lastGood(_file)}) {
         std::error_code hidden;
         if (!fs::exists(candidate, hidden)) continue;
@@ -97,7 +97,6 @@ void Record::finish() {
 
 void Record::store(const std::string& text) {
     if (text == _written) return;
-    if (!_file.has_parent_path()) throw std::runtime_error("there is no folder for the player's data");
     fs::create_directories(_file.parent_path());
     std::error_code gone;    // somebody has removed the file: the record is written all the same
     if (!_written.empty()) { // a broken one never takes the place of the last good one
@@ -118,6 +117,10 @@ Record& Records::open(const std::string& name) {
 
 void Records::step() {
     for (auto& [name, record] : _records) record.step();
+}
+
+bool Records::isSaving() const {
+    return std::ranges::none_of(_records, [](auto& entry) { return entry.second._isRefused; });
 }
 
 void Records::writeNow() {

@@ -63,7 +63,7 @@ private:
     bool _isRefused = false; // the disk lacks the newest
 };
 
-// Without a folder, or when the disk refuses, the game is played all the same. That it isn't saved is told as an error:
+// When the disk refuses, the game is played all the same. That it isn't saved is told as an error:
 // once for a row of failures, and each time that somebody waits for the disk.
 class Records : public Object {
 public:
@@ -72,6 +72,7 @@ public:
     Record& open(const std::string& name);     // an empty one when none exists; always the same object for a name
     void step();                               // at the end of each, when all have said what has changed
     void writeNow();                           // what has changed, and what the disk has refused
+    bool isSaving() const;                     // the disk has refused nothing lately
     nlohmann::json stored();                   // all records by name, as they are on disk then
     void store(const nlohmann::json& records); // throws when the disk refuses
     const std::filesystem::path& folder() const { return _folder; }

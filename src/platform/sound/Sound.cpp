@@ -75,11 +75,11 @@ Sound::Effect* Sound::find(const std::string& name) {
     Effect& effect = it->second;
     if (isNew)
         Errors::boundary("sound", [&] { // told once; from then on it is silent
-            const auto path = _options.effects / (name + ".ogg");
-            const std::string file = Files::read(path);
-            if (_open) effect.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
-            if (_open && !effect.chunk) throw std::runtime_error(path.string() + ": " + Mix_GetError());
-            effect.length = oggLength(file);
+            Files::read(_options.effects / (name + ".ogg"), [&](const std::string& file) {
+                if (_open) effect.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
+                if (_open && !effect.chunk) throw std::runtime_error(Mix_GetError());
+                effect.length = oggLength(file);
+            });
         });
     return effect.length > 0 ? &effect : nullptr;
 }

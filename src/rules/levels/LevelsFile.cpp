@@ -29,7 +29,8 @@ std::unique_ptr<LevelsFile> LevelsFile::read(std::string text) {
         const std::string_view num = attribute(all, at, " num=\"");
         file->_byNum.emplace(std::atoi(std::string(num).c_str()), at);
     }
-    return file->_byNum.empty() ? nullptr : std::move(file);
+    const std::string_view end = all.find("<levels") == all.npos ? "</level>" : "</levels>"; // or it breaks off before
+    return file->_byNum.empty() || all.rfind(end) == all.npos ? nullptr : std::move(file);
 }
 
 bool LevelsFile::isXML(std::string_view text) {

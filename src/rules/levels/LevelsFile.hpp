@@ -16,7 +16,7 @@ public:
     static constexpr int FIRST_EVENT_LEVEL = 10001;
     static constexpr int LAST_EVENT_LEVEL = 10055;
 
-    static std::unique_ptr<LevelsFile> read(std::string text); // null when there are no levels in it
+    static std::unique_ptr<LevelsFile> read(std::string text); // null when it has no levels, or breaks off
     static bool isXML(std::string_view text);                  // all of it: asked once, of a file from outside
 
     // False for a partial download, which must never replace a whole file.

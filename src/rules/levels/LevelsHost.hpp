@@ -3,11 +3,13 @@
 #include "base/Object.hpp"
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
+class LevelsFile;
 struct LevelData;
 
 // Which level is played or edited. The save data keeps these for the run only.
@@ -44,7 +46,7 @@ public:
 
     virtual const LevelInPlay& levelInPlay() = 0;
 
-    virtual std::string packagedLevels() = 0;
+    virtual std::unique_ptr<LevelsFile> packagedLevels() = 0;
     virtual bool updatedLevelsAvailable() = 0;             // downloaded since the last getLevelsXML()
     virtual std::optional<std::string> getLevelsXML() = 0; // the downloaded copy
 

@@ -4,8 +4,6 @@
 #include "rules/levels/LevelsFile.hpp"
 #include "rules/levels/LevelsHost.hpp"
 
-#include <stdexcept>
-
 void XMLLevelsLoader::fetchLevelsXML() {
     if (_cachedLevelsLoaded && !_host.updatedLevelsAvailable()) return;
     _cachedLevelsLoaded = true;
@@ -14,9 +12,7 @@ void XMLLevelsLoader::fetchLevelsXML() {
     if (auto text = _host.getLevelsXML(); text && LevelsFile::isXML(*text))
         downloaded = LevelsFile::read(std::move(*text));
     if (downloaded && !downloaded->isComplete()) downloaded.reset();
-    auto packaged = LevelsFile::read(_host.packagedLevels());
-    if (!packaged) throw std::runtime_error("the packaged levels file can't be read");
-    _manager.setFiles(std::move(packaged), std::move(downloaded));
+    _manager.setFiles(_host.packagedLevels(), std::move(downloaded));
 }
 
 void XMLLevelsLoader::loadLevelsFromDB(int levelId, int pageNum) {

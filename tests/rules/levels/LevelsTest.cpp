@@ -146,7 +146,7 @@ struct Host : LevelsHost {
     Reply answer;
 
     const LevelInPlay& levelInPlay() override { return chosen; }
-    std::string packagedLevels() override { return packaged; }
+    std::unique_ptr<LevelsFile> packagedLevels() override { return LevelsFile::read(packaged); }
     bool updatedLevelsAvailable() override { return isNew; }
     std::optional<std::string> getLevelsXML() override {
         isNew = false;
@@ -206,6 +206,15 @@ TEST_F(LevelsSource, OnlyAWholeDownloadReplacesThePackagedLevels) {
     host.isNew = true;
     loader->fetchLevelsXML();
     EXPECT_EQ(movesOf(1), 10);
+}
+
+TEST(Levels, FileThatBreaksOffIsNone) {
+    const std::string file = fileOf(plainLevel(1, 10) + "\n" + plainLevel(2, 10) + "\n");
+    EXPECT_TRUE(LevelsFile::read(file));
+    EXPECT_TRUE(LevelsFile::read(plainLevel(1, 10))) << "one level may come alone";
+    EXPECT_FALSE(LevelsFile::read("<levels></levels>"));
+    for (const size_t length : {file.size() - 9, file.rfind("<level "), file.rfind("<row")})
+        EXPECT_FALSE(LevelsFile::read(file.substr(0, length))) << length;
 }
 
 TEST_F(LevelsSource, DeveloperLevelsStayApartFromTheGame) {
