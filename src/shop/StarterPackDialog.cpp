@@ -5,6 +5,7 @@
 #include "cloud/ParseLog.hpp"
 #include "framework/ImageUtil.hpp"
 #include "player/BonusesBank.hpp"
+#include "services/AdManager.hpp"
 #include "shop/SaleParts.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -101,6 +102,7 @@ void StarterPackDialog::createPrices() {
 }
 
 void StarterPackDialog::createNoAdsText() {
+    if (!app().get<AdManager>().hasAds()) return;
     constexpr double SCALE = 0.9;
     const auto sash =
         addPart(ImageUtil::createStaticMovie("line_tassel_mc_2_0", app().uiLib()), {WIDTH - 356, HEIGHT - 366});
