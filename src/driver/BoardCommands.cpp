@@ -41,6 +41,7 @@ bool isAtRest() {
 
 void Driver::addBoardCommands() {
     add("level", [this](auto& line) {
+        awaitFirstScreen();
         if (!Ways::toLevel(GameModes::fromNum(int(number(line, "level")))))
             throw std::runtime_error("a screen change is under way");
         until(

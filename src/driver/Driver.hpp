@@ -36,6 +36,7 @@ public:
     void run(double seconds);
     // Steps until it holds; throws after so many seconds, naming what was waited for.
     void until(const std::string& what, const std::function<bool()>& holds, double seconds);
+    void awaitFirstScreen(); // until then there are no pictures, and no way to another screen
 
 private:
     void onMake() override;

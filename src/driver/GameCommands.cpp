@@ -26,6 +26,13 @@ bool isDialogOpen(const std::string& name) {
 
 } // namespace
 
+void Driver::awaitFirstScreen() {
+    const ScreenManager& screens = app().screens();
+    if (!screens.currentScreen() && !screens.gate())
+        until(
+            "the first screen", [&] { return screens.currentScreen() && !screens.isChangingProcess(); }, 20);
+}
+
 void Driver::addGameCommands() {
     addCondition("screen", [](auto& name) { return screenInView() && className(*screenInView()) == name; });
     addCondition("dialog", isDialogOpen);

@@ -49,6 +49,7 @@ void put(Stage& page, const Ref<DisplayObject>& symbol, const Rect& place) {
 
 void Driver::addSymbolCommands() {
     add("symbol", [this](auto& line) {
+        awaitFirstScreen();
         const LibraryKinora& from = library(word(line, "library"));
         const auto symbol = from.createDisplayObject(word(line, "name"));
         const int frame = int(number(line, "frame"));
@@ -59,6 +60,7 @@ void Driver::addSymbolCommands() {
         return Json::object();
     });
     add("sheet", [this](auto& line) {
+        awaitFirstScreen();
         const LibraryKinora& from = library(word(line, "library"));
         std::vector<std::string> names;
         for (auto list :

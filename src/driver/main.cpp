@@ -51,7 +51,8 @@ int main(int argc, char** argv) {
         if (launch.data.empty()) launch.data = temporary.emplace();
         auto driver = make<Driver>(launch, start, save);
         for (std::string line; !driver->isOver() && std::getline(std::cin, line);)
-            if (!line.empty() && line[0] != '#') std::cout << driver->answer(line).dump() << std::endl;
+            if (!line.empty() && line[0] != '#')
+                std::cout << driver->answer(line).dump(-1, ' ', false, Json::error_handler_t::replace) << std::endl;
         const bool hadErrors = driver->hadErrors();
         driver.reset();
         Object::freeDestroyed();

@@ -104,6 +104,13 @@ TEST_F(ProgramTest, DrawsSymbolsByThemselves) {
     EXPECT_EQ(game.say("sheet nowhere " + file)["ok"], false);
 }
 
+TEST_F(ProgramTest, FirstCommandWaitsForThePictures) {
+    EXPECT_EQ(Program("--no-pictures").say("level 1")["ok"], true);
+    Program game("--no-pictures");
+    EXPECT_NE(game.say("sheet nowhere x.png")["error"].get<std::string>().find("nowhere"), std::string::npos);
+    EXPECT_EQ(game.say("\xff\xfe")["ok"], false) << "broken letters come back as they can be written";
+}
+
 TEST_F(ProgramTest, AnswersEveryLineAndSaysWhatIsWrong) {
     Program game("--no-pictures --size 768x1365");
     EXPECT_EQ(game.say("until screen MainMenu")["ok"], true);
