@@ -71,6 +71,12 @@ void CloudManager::syncDiamonds(Object* owner, OneAtATime::Then then) {
     _turns->ask(owner, std::move(then));
 }
 
+void CloudManager::clearProgress() {
+    app().data().setDelayedOnlineClearData(true);
+    _isClearingTold = false; // an earlier time may still be under way
+    sync();
+}
+
 void CloudManager::logIAP(double price, int product, int location) {
     ParseLog::logIAP(price, product, location, ++_purchaseCount);
     db().updatePlayer({{"IAPs", {{"__op", "Increment"}, {"amount", 1}}}});

@@ -22,6 +22,7 @@ public:
     void fbConnected();
     void disconnectFb(const std::string& fbId);           // which was the player's
     void logIAP(double price, int product, int location); // a purchase, by the makers' numbers
+    void clearProgress(); // the server follows with the next sync that gets through
     // The player is being forgotten: nothing is asked in this run any more, and no late answer counts.
     void stop();
 

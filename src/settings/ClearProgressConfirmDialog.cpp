@@ -13,14 +13,13 @@ constexpr int LEAST_DIAMONDS = 30, LEAST_BOOSTERS = 2;
 
 void clearProgress() {
     AppData& data = app().data();
-    data.setDelayedOnlineClearData(true); // the server follows with the next sync that gets through
     data.clearProgress();
     BonusesBank& bank = app().bonusesBank();
     Rewards missing;
     for (const Good& good : Goods::all())
         missing.push_back({good.id, (good.id == DiamondId ? LEAST_DIAMONDS : LEAST_BOOSTERS) - bank.count(good.id)});
     bank.grant(missing, {Economy::GOT, Economy::LEVEL_MAP});
-    app().get<CloudManager>().sync();
+    app().get<CloudManager>().clearProgress();
 }
 
 } // namespace

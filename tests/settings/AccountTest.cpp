@@ -255,3 +255,21 @@ TEST_F(AccountTest, ProgressIsClearedHereAndOnTheServer) {
     }
     EXPECT_EQ(player()["resetProgress"], 2);
 }
+
+TEST_F(AccountTest, ProgressIsClearedAgainWhileTheFirstTimeIsUnderWay) {
+    win(5, 900, 3);
+    play("run 0.2");
+    backend.trouble("GET classes/LevelData", "fail", 1000);
+    for (const int done : {0, 2}) {
+        if (done) win(done, 900, 3);
+        openSettings();
+        EXPECT_EQ(player()["maxDoneLevel"], done ? done : 5);
+        press("clear_progress");
+        press("yes");
+        play("until screen MainMenu");
+    }
+    backend.endTroubles();
+    for (int i = 0; i < 3; ++i) sync();
+    EXPECT_EQ(app().data().maxDoneLevel, 0);
+    EXPECT_EQ(player()["maxDoneLevel"], 0);
+}
