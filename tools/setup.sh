@@ -5,6 +5,10 @@ packages="g++ cmake ninja-build pkg-config
   libpugixml-dev nlohmann-json3-dev libsimdjson-dev libcurl4-openssl-dev libzstd-dev libstb-dev
   libgtest-dev libbenchmark-dev librsvg2-dev libcairo2-dev libfreetype-dev libharfbuzz-dev"
 
+is_installed() {
+  [ "$(dpkg-query -W -f '${db:Status-Status}' "$1" 2>/dev/null)" = installed ]
+}
+
 setup() {
   local missing=() sudo=()
   if ! command -v dpkg-query >/dev/null; then
@@ -12,9 +16,9 @@ setup() {
     return 0
   fi
   for package in $packages; do
-    [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing+=("$package")
+    is_installed "$package" || missing+=("$package")
   done
-  [ ${#missing[@]} -gt 0 ] || return 0
+  [ ${#missing[@]} -gt 0 ] || { setup_ccache; return 0; }
   echo "Installing: ${missing[*]}"
   [ "$(id -u)" = 0 ] || sudo=(sudo env DEBIAN_FRONTEND=noninteractive)
   export DEBIAN_FRONTEND=noninteractive
@@ -25,6 +29,17 @@ setup() {
     echo "These packages could not be installed: ${missing[*]}"
     return 1
   }
+  setup_ccache
+}
+
+# It only saves time: tried once, without asking for a password, and the build does without.
+setup_ccache() {
+  local sudo=()
+  if is_installed ccache || [ -e build/ccache.log ]; then return 0; fi
+  [ "$(id -u)" = 0 ] || sudo=(sudo -n)
+  mkdir -p build
+  "${sudo[@]}" apt-get install -y -q --no-install-recommends ccache >build/ccache.log 2>&1 ||
+    echo "Building goes on without ccache."
 }
 
 # build PRESET TARGET...: into build/PRESET
