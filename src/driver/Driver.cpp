@@ -93,6 +93,7 @@ void Driver::step() {
     AssetManager::waitForFiles();
     while (_main->http().isBusy()) _main->http().wait(0.05);
     _main->step();
+    _main->records().wait();
     ++_steps;
 }
 

@@ -119,6 +119,11 @@ void Records::step() {
     for (auto& [name, record] : _records) record.step();
 }
 
+void Records::wait() const {
+    for (auto& [name, record] : _records)
+        if (record._writing.valid()) record._writing.wait();
+}
+
 bool Records::isSaving() const {
     return std::ranges::none_of(_records, [](auto& entry) { return entry.second._isRefused; });
 }

@@ -72,6 +72,7 @@ public:
     Record& open(const std::string& name);     // an empty one when none exists; always the same object for a name
     void step();                               // at the end of each, when all have said what has changed
     void writeNow();                           // what has changed, and what the disk has refused
+    void wait() const;                         // for the disk, as the driver does after each step
     bool isSaving() const;                     // the disk has refused nothing lately
     nlohmann::json stored();                   // all records by name, as they are on disk then
     void store(const nlohmann::json& records); // throws when the disk refuses
