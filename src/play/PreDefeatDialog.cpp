@@ -57,12 +57,8 @@ void PreDefeatDialog::onMake() {
     setSize(WIDTH, hasBombs ? HEIGHT_WITH_BOMBS : HEIGHT);
     createBlackBack();
     createDialog();
-    if (_level->run().mode == GameMode::HARD_LEVEL) {
-        createHardLevelDecor();
-        createTitleHardLevel(getText("out_of_moves"));
-    } else {
-        createTitle(getText("out_of_moves"));
-    }
+    const std::string title = getText("out_of_moves");
+    _level->run().mode == GameMode::HARD_LEVEL ? createTitleHardLevel(title) : createTitle(title);
     createRescue();
     const auto text = TextUtil::getTextSprite(getText(_config.description), 5, {.size = 62, .color = TEXT_COLOR});
     TextUtil::scaleXByMaxWidth(*text, TEXT_WIDTH);

@@ -27,12 +27,7 @@ void StarsTasksDialog::createFrame(double height, const std::string& title, bool
     setSize(WIDTH, height);
     createBlackBack();
     createDialog(haveClose);
-    if (isHard) {
-        createHardLevelDecor();
-        createTitleHardLevel(title);
-    } else {
-        createTitle(title);
-    }
+    isHard ? createTitleHardLevel(title) : createTitle(title);
 }
 
 void StarsTasksDialog::createStars(int count, bool animated) {

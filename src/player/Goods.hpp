@@ -22,7 +22,6 @@ struct Good {
     const char* bonusName; // in reward shows and configurations
     const char* pushName;  // in push messages
     const char* product;   // of the booster shop
-    const char* key;       // in gifts
     const char* textId;
     const char* picture; // a still movie
     const char* movie;   // the same, alive

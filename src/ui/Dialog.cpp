@@ -115,6 +115,7 @@ void Dialog::createTitle(const std::string& titleName) {
 }
 
 void Dialog::createTitleHardLevel(const std::string& titleName) {
+    createHardLevelDecor();
     titleCreator->isHardLevel = true;
     createTitle(titleName);
 }

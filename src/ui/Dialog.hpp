@@ -55,8 +55,7 @@ protected:
     virtual void createDialog(bool haveClose = true); // the panel, with its frame
     void createPanel();                               // the panel alone
     virtual void createTitle(const std::string& titleName);
-    void createTitleHardLevel(const std::string& titleName);
-    void createHardLevelDecor();
+    void createTitleHardLevel(const std::string& titleName);    // with the thorns and the bird around the panel
     virtual void createCloseButton(Action<> func = {});         // without an action it closes the dialog
     void createTouchButtonFullScreen(Action<> callBackHandler); // takes the taps beside the panel …
     void addNonTouchableImage();                                // … and none on it
@@ -111,6 +110,7 @@ protected:
     bool _isResponsive = true;        // for those whose buttons must wait until an action has ended
 
 private:
+    void createHardLevelDecor();
     void onResize();
     void slideTo(double y);
 
