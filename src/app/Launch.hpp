@@ -2,8 +2,11 @@
 
 // How the program is started: by a player without any wishes, by the driver and by tests with some.
 
+#include "base/Object.hpp"
+
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <string>
 
 class Script;
@@ -23,4 +26,7 @@ struct Launch {
     bool hasPictures = true;           // without: no renderer at all
     bool hasGame = true;               // without: an empty stage, for tests of what stands on it
     Script* script = nullptr;          // answers for the phone's services, in place of this machine's
+
+    // What the makers see over the game; empty for players.
+    std::function<Owned<Object>()> makeTools;
 };

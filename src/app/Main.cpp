@@ -57,6 +57,23 @@ Main& Main::instance() {
     return *current;
 }
 
+int Main::play(Launch launch) {
+    try {
+        auto program = make<Main>(std::move(launch));
+        if (const auto& problem = program->window().rendererProblem(); !problem.empty())
+            throw std::runtime_error("no window: " + problem);
+        const auto start = std::chrono::steady_clock::now();
+        while (!program->isOver())
+            program->frame(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+        if (!program->problem().empty()) return 1; // it has been told
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "Florim Vostrel can't go on: %s\n", e.what());
+        return 1;
+    }
+    Object::freeDestroyed();
+    return 0;
+}
+
 void Main::onMake() {
     _errors = make<ErrorReports>();
     _window = make<Window>(
@@ -86,6 +103,7 @@ void Main::onMake() {
     _application->screens().onChangeEvent.listenOnce(this, [this] {
         if (_startPicture) std::exchange(_startPicture, nullptr)->destroy();
     });
+    if (_launch->makeTools) _tools = _launch->makeTools();
 }
 
 void Main::followWindow() {
@@ -112,6 +130,7 @@ void Main::finishRequests() {
 
 void Main::onDestroy() {
     if (_application) finishRequests();
+    _tools.reset();
     _application.reset();
     _services.reset();
     _sound.reset();

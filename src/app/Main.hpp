@@ -21,6 +21,7 @@ class Main : public Object {
 public:
     explicit Main(Launch launch);
     static Main& instance();
+    static int play(Launch launch); // the whole game, in a window; answers what the program ends with
 
     // The stage in stage units: its width never changes after the start, its height follows the window.
     double stageWidth() const;
@@ -74,7 +75,8 @@ private:
     Owned<Sound> _sound;
     std::unique_ptr<Services> _services;
     Owned<Application> _application;
-    double _shown = 0; // game time that the player has seen
+    Owned<Object> _tools; // the makers'
+    double _shown = 0;    // game time that the player has seen
     bool _isSuspended = false;
     bool _isOver = false;
     std::string _problem;

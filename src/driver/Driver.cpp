@@ -50,7 +50,6 @@ void Driver::onMake() {
     addDisplayCommands();
     addGameCommands();
     addSystemCommands();
-    addGalleryCommands();
     addSymbolCommands();
     addBoardCommands();
     add("errors", [this](auto&) { return Json{{"errors", std::exchange(_errors, {})}}; });

@@ -10,6 +10,7 @@
 
 #include <functional>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <sstream>
 
 using Json = nlohmann::ordered_json;
@@ -46,7 +47,6 @@ private:
     void addDisplayCommands();
     void addGameCommands();
     void addSystemCommands();
-    void addGalleryCommands();
     void addSymbolCommands();
     void addBoardCommands();
     bool isSeen(const std::string& name); // an object or a text on the screen
@@ -60,6 +60,7 @@ private:
     Owned<Main> _main;
     std::map<std::string, Command> _commands;
     std::map<std::string, Condition> _conditions;
+    std::set<std::string> _heldKeys;
     std::vector<std::string> _errors;
     bool _hadErrors = false;
 };

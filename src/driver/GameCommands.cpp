@@ -4,6 +4,7 @@
 
 #include "app/Application.hpp"
 #include "base/ClassName.hpp"
+#include "devtools/Gallery.hpp"
 #include "platform/files/Records.hpp"
 #include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
@@ -49,6 +50,19 @@ void Driver::addGameCommands() {
                     {"dialogs", dialogs},
                     {"time", _main->clock().time()},
                     {"blocked", app().get<GameBlocker>().isBlockActive()}};
+    });
+
+    add("gallery", [](auto& line) {
+        std::string name;
+        std::getline(line >> std::ws, name);
+        if (name.empty()) { // what there is
+            Json names = Json::array();
+            for (auto& [each, open] : gallery()) names.push_back(each);
+            return Json{{"names", names}};
+        }
+        if (!app().screens().currentScreen()) throw std::runtime_error("there is no screen yet");
+        openFromGallery(name);
+        return Json::object();
     });
 
     add("save", [this](auto&) { return Json{{"records", _main->records().stored()}}; });

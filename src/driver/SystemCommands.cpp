@@ -37,8 +37,24 @@ void Driver::addSystemCommands() {
         return Json::object();
     });
     add("key", [this, tell](auto& line) {
-        if (word(line, "key") != "back") throw std::runtime_error("only the key back is known");
-        tell(_main->window().backKeyEvent);
+        Window& window = _main->window();
+        const std::string first = word(line, "key");
+        if (first == "back") {
+            tell(window.backKeyEvent);
+        } else if (first == "hold") {
+            const std::string key = rest(line, "key");
+            window.press(key, true, !_heldKeys.insert(key).second); // again: what a keyboard sends meanwhile
+        } else if (first == "release") {
+            const std::string key = rest(line, "key");
+            _heldKeys.erase(key);
+            window.press(key, false);
+        } else {
+            std::string more; // "Left Ctrl"
+            std::getline(line, more);
+            window.press(first + more, true);
+            run(0.05);
+            if (!isOver()) _main->window().press(first + more, false);
+        }
         return Json::object();
     });
 

@@ -1,6 +1,7 @@
 // Reads commands from standard input until it ends.
 
 #include "app/Launch.hpp"
+#include "devtools/Cheats.hpp"
 #include "driver/Driver.hpp"
 #include "platform/files/Files.hpp"
 #include "platform/files/TemporaryFolder.hpp"
@@ -18,6 +19,10 @@ int main(int argc, char** argv) {
             const std::string option = argv[i];
             if (option == "--no-pictures") {
                 launch.hasPictures = false;
+                continue;
+            }
+            if (option == "--developer") {
+                launch.makeTools = make<Cheats>;
                 continue;
             }
             if (++i == argc) throw std::runtime_error(option + " needs a value, or isn't known");

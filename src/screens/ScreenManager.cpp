@@ -14,16 +14,23 @@ void ScreenManager::onMake() {
     });
 }
 
-bool ScreenManager::changeScreen(Owned<Screen> screen) {
+bool ScreenManager::changeScreen(Owned<Screen> screen, bool withGate) {
     if (_gate && !_gate->isGateResumed()) return false;
     if (_gate) _gate.reset();
-    if (_currentScreen) _currentScreen->setRemoveInProgress();
+    if (_currentScreen)
+        _currentScreen->setRemoveInProgress();
+    else
+        _assets.reset(); // without a gate, another screen may still load: it isn't wanted any more
     Dialog::openedDialogs.clear();
     _incomeScreen = std::move(screen);
     _isChangingProcess = true;
-    _gate = make<Gate>();
-    _gate->changeEvent.addListener<&ScreenManager::onGateClosed>(this);
-    _gate->destroyEvent.addListener<&ScreenManager::onGateEnd>(this);
+    if (withGate) {
+        _gate = make<Gate>();
+        _gate->changeEvent.addListener<&ScreenManager::leaveOldScreen>(this);
+        _gate->destroyEvent.addListener<&ScreenManager::onGateEnd>(this);
+    } else {
+        leaveOldScreen();
+    }
     Main::instance().errors().sendWaiting();
     return true;
 }
@@ -32,7 +39,7 @@ void ScreenManager::step() {
     if (_currentScreen && !_isCovered) _currentScreen->step();
 }
 
-void ScreenManager::onGateClosed() {
+void ScreenManager::leaveOldScreen() {
     _isCovered = true;
     _currentScreen.reset();
     app().get<BackKey>().clearAllBackButtonCurrentActions();
@@ -43,8 +50,10 @@ void ScreenManager::onGateClosed() {
 void ScreenManager::load() {
     _assets.reset(); // two screens' pictures are never held together
     _assets = make<SpecialResourceManager>(_incomeScreen->getResourcesLibraryForDownload());
-    _assets->completeResourcesLoadEvent.addListener(
-        this, [this] { _gate->whenRead(Action<>::of<&ScreenManager::onResourceLoaded>(this)); });
+    _assets->completeResourcesLoadEvent.addListener(this, [this] {
+        const auto goOn = Action<>::of<&ScreenManager::onResourceLoaded>(this);
+        _gate ? _gate->whenRead(goOn) : goOn();
+    });
     _assets->errorLoadingEvent.addListener<&ScreenManager::onLoadFailed>(this);
     _assets->loadResources();
 }
@@ -64,10 +73,11 @@ void ScreenManager::onResourceLoaded() {
         _incomeScreen = std::move(_currentScreen); // it never stood
         return onLoadFailed(nullptr, error.what());
     }
-    _gate->resume();
+    if (_gate) _gate->resume();
     _isChangingProcess = false;
     _isCovered = false;
     onScreenChanged.dispatch(_currentScreen.get());
+    if (!_gate) onGateDestroyed.dispatch();
 }
 
 void ScreenManager::onGateEnd() {

@@ -12,8 +12,9 @@ class Gate;
 class ScreenManager : public Controller {
 public:
     // Ignored while a gate covers the old screen or the new one still loads. While it uncovers, that is cut short.
-    // Answers whether the change has begun.
-    bool changeScreen(Owned<Screen> screen);
+    // Answers whether the change has begun. The makers' tools also change without a gate: then the old screen ends at once,
+    // and nobody stands there until the new one has loaded.
+    bool changeScreen(Owned<Screen> screen, bool withGate = true);
 
     Screen* currentScreen() const { return _currentScreen.get(); }    // null between two screens
     bool isChangingProcess() const { return _isChangingProcess; }     // from the request until the new screen stands
@@ -22,14 +23,14 @@ public:
     bool isFirstShow(const std::string& tip) { return _shownTips.insert(tip).second; } // since the game was started
     void step() override;
 
-    EventSender<ScreenManager> onChangeEvent{this};            // the gate is closed and the old screen gone
+    EventSender<ScreenManager> onChangeEvent{this};            // the old screen is gone, behind the gate
     EventSender<ScreenManager, Screen*> onScreenChanged{this}; // the new screen has been added
     EventSender<ScreenManager> onGateDestroyed{this};          // the new screen is in full view
 
 private:
     void onMake() override;
     void onDestroy() override;
-    void onGateClosed();
+    void leaveOldScreen();
     void load();
     void onResourceLoaded();
     void onLoadFailed(SpecialResourceManager*, const std::string& problem);

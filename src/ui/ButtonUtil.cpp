@@ -42,6 +42,16 @@ Ref<TexturedButton> ButtonUtil::createLargeGreenButton(int width, const std::str
         std::move(onTouched));
 }
 
+Ref<TexturedButton> ButtonUtil::createCheatButton(const std::string& txt, Action<> onTouched, std::uint32_t textColor) {
+    return make<TexturedButton>(std::nullopt, txt,
+                                ButtonStyle{.color = ButtonImagesData::YELLOW,
+                                            .maxTextWidth = 400,
+                                            .width = 520,
+                                            .textSize = 70,
+                                            .textColor = textColor},
+                                std::move(onTouched));
+}
+
 Ref<TwoDisplaysButton> ButtonUtil::createDisplayObjectsButton(const Ref<DisplayObject>& back,
                                                               const Ref<DisplayObject>& front, std::optional<Point> pos,
                                                               Action<> onTouched, bool needColored) {

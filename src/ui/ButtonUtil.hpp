@@ -24,6 +24,9 @@ Ref<TexturedButton> createTextButton(int color, const std::string& txt, std::opt
 Ref<TexturedButton> createLargeGreenButton(int width, const std::string& txt, std::optional<Point> pos,
                                            Action<> onTouched, int maxTextWidth);
 
+// The makers' yellow ones, all of the same width. It hangs from its upper left corner.
+Ref<TexturedButton> createCheatButton(const std::string& txt, Action<> onTouched, std::uint32_t textColor = 0);
+
 Ref<TwoDisplaysButton> createDisplayObjectsButton(const Ref<DisplayObject>& back, const Ref<DisplayObject>& front,
                                                   std::optional<Point> pos, Action<> onTouched,
                                                   bool needColored = true);

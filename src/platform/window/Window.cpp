@@ -8,6 +8,29 @@ namespace {
 constexpr double WIDEST = 3.0 / 4; // of the picture: width by height
 constexpr int TITLE_BAR = 40;      // pixels that the system may need above the picture
 constexpr int SMALLEST = 240;      // width and height of a window
+
+int keyCode(SDL_Keycode key) {
+    if (key >= 'a' && key <= 'z') return key - 'a' + 'A';
+    if (key >= '0' && key <= '9') return key;
+    if (key >= SDLK_F1 && key <= SDLK_F12) return Key::F1 + key - SDLK_F1;
+    if (key == SDLK_KP_0) return Key::PAD_0; // it comes after the others
+    if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return Key::PAD_0 + 1 + key - SDLK_KP_1;
+    switch (key) {
+    case SDLK_LSHIFT:
+    case SDLK_RSHIFT: return Key::SHIFT;
+    case SDLK_LCTRL:
+    case SDLK_RCTRL: return Key::CTRL;
+    case SDLK_LALT:
+    case SDLK_RALT: return Key::ALT;
+    case SDLK_ESCAPE: return Key::ESCAPE;
+    case SDLK_LEFT: return Key::LEFT;
+    case SDLK_UP: return Key::UP;
+    case SDLK_RIGHT: return Key::RIGHT;
+    case SDLK_DOWN: return Key::DOWN;
+    default: return Key::NONE;
+    }
+}
+
 } // namespace
 
 void Window::onMake() {
@@ -106,9 +129,7 @@ void Window::handle(const SDL_Event& event, Stage& stage) {
             stage.move(MOUSE, p.x, p.y);
         break;
     case SDL_KEYDOWN:
-        if (!event.key.repeat && (event.key.keysym.sym == SDLK_ESCAPE || event.key.keysym.sym == SDLK_AC_BACK))
-            backKeyEvent.dispatch();
-        break;
+    case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN, event.key.repeat); break;
     case SDL_QUIT: closeEvent.dispatch(); break;
     case SDL_RENDER_DEVICE_RESET: // all that the renderer knew is gone
         _painter.reset();
@@ -117,6 +138,18 @@ void Window::handle(const SDL_Event& event, Stage& stage) {
     case SDL_WINDOWEVENT: handle(event.window, stage); break;
     default: break;
     }
+}
+
+void Window::onKey(int systemCode, bool isDown, bool isRepeated) {
+    if (isDown && !isRepeated && (systemCode == SDLK_ESCAPE || systemCode == SDLK_AC_BACK)) backKeyEvent.dispatch();
+    keyEvent.dispatch({keyCode(systemCode), isDown, isRepeated});
+}
+
+void Window::press(const std::string& keyName, bool isDown, bool isRepeated) {
+    SDL_Keycode key = SDL_GetKeyFromName(keyName.c_str());
+    if (key == SDLK_UNKNOWN) key = SDL_GetKeyFromName(("Left " + keyName).c_str()); // there may be two of them
+    if (key == SDLK_UNKNOWN) throw std::runtime_error("no key " + keyName);
+    Errors::boundary("input", [&] { onKey(key, isDown, isRepeated); });
 }
 
 void Window::handle(const SDL_WindowEvent& event, Stage& stage) {

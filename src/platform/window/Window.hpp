@@ -4,6 +4,7 @@
 // the picture is scaled to the window, with bars at the sides when that is wider than 3:4.
 
 #include "platform/display/Stage.hpp"
+#include "platform/window/Key.hpp"
 
 union SDL_Event;
 struct SDL_Window;
@@ -35,8 +36,11 @@ public:
     void show(Stage& stage);            // draws it
     Pixels picture(Stage& stage);       // what show() would show
     void resize(int width, int height); // as the system would
+    // As a keyboard would; the name is what is written on the key: "R", "F1", "Ctrl", "Keypad 7".
+    void press(const std::string& keyName, bool isDown, bool isRepeated = false);
 
     EventSender<Window> backKeyEvent{this};
+    EventSender<Window, Key> keyEvent{this};   // any key
     EventSender<Window> closeEvent{this};      // the player closed the window
     EventSender<Window> backgroundEvent{this}; // hidden or minimised
     EventSender<Window> foregroundEvent{this};
@@ -51,6 +55,7 @@ private:
     void fit(int width, int height); // the screen within a window of that size
     void handle(const SDL_Event& event, Stage& stage);
     void handle(const SDL_WindowEvent& event, Stage& stage);
+    void onKey(int systemCode, bool isDown, bool isRepeated);
     void paint(Stage& stage); // onto what is bound
 
     Options _options;

@@ -1,8 +1,7 @@
-// Dialogs, buttons and reward shows by name, with sample contents, wherever the player is.
+#include "devtools/Gallery.hpp"
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "driver/Driver.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FriendsDialogs.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
@@ -16,7 +15,7 @@
 #include "player/AppData.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
-#include "settings/AccountDeletionManager.hpp"
+#include "settings/AccountDeletionDialogs.hpp"
 #include "settings/ClearProgressConfirmDialog.hpp"
 #include "settings/ContactSupportDialog.hpp"
 #include "settings/PromptDialogs.hpp"
@@ -26,6 +25,7 @@
 #include "shop/BoostersDialog.hpp"
 #include "shop/DiamondsDialog.hpp"
 #include "shop/ShopDiscountsDialogBase.hpp"
+#include "store/IAPItemData.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -75,15 +75,26 @@ const BoardState& sampleEnd(int stars, int tasks, bool isWon) {
 }
 
 IAPData sampleSale(IAPData::SaleType type, IAPData::PackType look) {
+    const bool hasLongPrice = type == IAPData::SALE_SPECIAL_OFFER && look == IAPData::ORANGE;
     return {.saleType = type,
             .product = "fv_newstarter_" + std::to_string(look),
             .packType = look,
             .contents = {{DiamondId, look == IAPData::PURPLE ? 300 : 110}, {Bomb1Id, 3}, {Bomb2Id, 3}, {Bomb3Id, 3}},
-            .discount = 84,
-            .priceNew = look == IAPData::ORANGE ? "1 299,00 kr" : "$2.99",
-            .priceOld = look == IAPData::ORANGE ? "2 599,00 kr" : "$17.99",
-            .end = TimeUtils::now() + 23 * TimeUtils::HOUR + 41 * TimeUtils::MINUTE,
-            .text = getText("extra_awesome_deal_txt")};
+            .discount = 38,
+            .priceNew = hasLongPrice ? "1 299,00 kr" : "$14.99",
+            .priceOld = hasLongPrice ? "2 599,00 kr" : "$23.99",
+            .end = TimeUtils::now() + 23 * TimeUtils::HOUR + 41 * TimeUtils::MINUTE};
+}
+
+IAPData sampleDeal(int pack) {
+    const std::string product = "fv_pack" + std::to_string(pack);
+    return {.product = product,
+            .contents = IAPItemData::getDataByProduct(product)->contents,
+            .discount = 38,
+            .priceNew = "$14.99",
+            .priceOld = "$23.99",
+            .end = TimeUtils::now() + TimeUtils::DAY,
+            .text = "Only today! Get it now!\n" + getText("extra_awesome_deal_txt")};
 }
 
 // Rewards that open over a dark screen and fly to their counters.
@@ -158,10 +169,10 @@ private:
     Owned<CharacterTextAnimator> _word;
 };
 
-using Open = std::function<void()>;
+} // namespace
 
-const std::map<std::string, Open>& gallery() {
-    static std::map<std::string, Open> all;
+const Gallery& gallery() {
+    static Gallery all;
     if (!all.empty()) return all;
 
     const auto add = [](Owned<Dialog> dialog) { app().screens().currentScreen()->addDialog(std::move(dialog)); };
@@ -179,11 +190,15 @@ const std::map<std::string, Open>& gallery() {
     };
     for (int day = 1; day <= 7; ++day)
         all["SmartDailyBonusDialog " + std::to_string(day)] = [add, day] { add(make<SmartDailyBonusDialog>(day)); };
-    for (const char* icon : {"NoInternetPopupIconMc", "ErrorMailSendPopupIconMc", "MailSendPopupIconMc",
-                             "facebPopupIconMc", "facebPopupIcon2Mc", "purchasePopupIconMc"})
-        all[std::string("OKInfoDialog ") + icon] = [add, icon] {
-            add(make<OKInfoDialog>(getText("no_internet"), icon));
-        };
+    for (const auto& [text, icon] : {std::pair{"no_internet", "NoInternetPopupIconMc"},
+                                     {"contact_support_sent", "MailSendPopupIconMc"},
+                                     {"contact_support_problem_2", "ErrorMailSendPopupIconMc"},
+                                     {"connect_facebook_desc", "facebPopupIcon2Mc"},
+                                     {"connect_facebook_desc_2", "facebPopupIconMc"},
+                                     {"facebook_logout_desc", "facebPopupIconMc"},
+                                     {"purchase_failed_desc1", "purchasePopupIconMc"},
+                                     {"purchase_failed_desc2", "purchasePopupIconMc"}})
+        all[std::string("OKInfoDialog ") + text] = [add, text, icon] { add(make<OKInfoDialog>(getText(text), icon)); };
     for (const LevelRun run : {GameModes::onMap(20), GameModes::onMap(63)})
         for (int stars = 0; stars <= 3; ++stars) {
             const std::string which = std::to_string(run.num) + " " + std::to_string(stars);
@@ -215,7 +230,13 @@ const std::map<std::string, Open>& gallery() {
     all["ContactSupportDialog"] = [add] { add(make<ContactSupportDialog>()); };
     all["SettingsDialog"] = [add] { add(make<SettingsDialog>()); };
     all["ClearProgressConfirmDialog"] = [add] { add(make<ClearProgressConfirmDialog>()); };
-    all["AccountDeletionInfoDialog"] = [] { app().get<AccountDeletionManager>().askForDeletion(); };
+    all["AccountDeletionInfoDialog"] = [add] { // nobody listens to the answer
+        add(make<AccountDeletionInfoDialog>(AccountDeletionInfoDialog::Content{
+            "account_deletion_title",
+            {"account_deletion_desc1", "account_deletion_desc2", "account_deletion_desc3"},
+            "play_on_for",
+            true}));
+    };
     all["AccountDeletionConfirmDialog"] = [add] { add(make<AccountDeletionConfirmDialog>()); };
     all["NoAdsDialog"] = [add] { add(make<NoAdsDialog>()); };
     all["WatchAdDialog"] = [add] { add(make<WatchAdDialog>()); };
@@ -236,9 +257,10 @@ const std::map<std::string, Open>& gallery() {
             all[name + (" " + std::to_string(look))] = [=] {
                 add(ShopDiscountsDialogBase::create(sampleSale(type, look)));
             };
-    all["AwesomeDealDialog"] = [add] {
-        add(ShopDiscountsDialogBase::create(sampleSale(IAPData::SALE_AWESOME, IAPData::GREEN)));
-    };
+    for (int pack = 1; pack <= 5; ++pack)
+        all["AwesomeDealDialog " + std::to_string(pack)] = [add, pack] {
+            add(ShopDiscountsDialogBase::create(sampleDeal(pack)));
+        };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));
@@ -308,21 +330,8 @@ const std::map<std::string, Open>& gallery() {
     return all;
 }
 
-} // namespace
-
-void Driver::addGalleryCommands() {
-    add("gallery", [](auto& line) {
-        std::string name;
-        std::getline(line >> std::ws, name);
-        if (name.empty()) { // what there is
-            Json names = Json::array();
-            for (auto& [each, open] : gallery()) names.push_back(each);
-            return Json{{"names", names}};
-        }
-        const auto it = gallery().find(name);
-        if (it == gallery().end()) throw std::runtime_error("not in the gallery: " + name);
-        if (!app().screens().currentScreen()) throw std::runtime_error("there is no screen yet");
-        it->second();
-        return Json::object();
-    });
+void openFromGallery(const std::string& name) {
+    const auto it = gallery().find(name);
+    if (it == gallery().end()) throw std::runtime_error("not in the gallery: " + name);
+    if (app().screens().currentScreen()) it->second();
 }
