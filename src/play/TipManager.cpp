@@ -30,7 +30,7 @@ bool TipManager::canUseBoosters() const {
 }
 
 void TipManager::checkOnTip() {
-    if (_level.state().goals.areFinished()) return; // the level is about to end
+    if (_level.state().goals.areFinished() || _level.state().isCompleted) return; // the level is about to end
     const int levelNum = _level.run().num;
     while (!_tip && !_skipTips) {
         const TipData* tip = TipFactory::getTipDataByLevelNumAndTipNum(levelNum, _tipNum);

@@ -143,6 +143,10 @@ void Board::giveUp() {
     _rules->endOfLevel.defeat();
 }
 
+void Board::cheat(Cheat what) {
+    _rules->cheats.ask(what);
+}
+
 void Board::setLog(BoardLog* log) {
     _rules->log = log;
 }

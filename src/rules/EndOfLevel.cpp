@@ -8,17 +8,21 @@
 void EndOfLevel::checkOnLevelFinishing() {
     if (loc.hasEnded()) return;
     if (loc.goals.areFinished()) {
-        loc.isCompleted = true;
-        loc.leftMovesAfterWinMove = loc.leftMoves;
-        _isGreeting = true;
-        loc.playSound(BoardSound::levelCompleted);
-        loc.tell(&BoardShow::preCompleted);
-        callLater(Times::WON_VIEW, [this] { endGreeting(); });
+        win();
     } else if (loc.leftMoves == 0) {
         onPreDefeat();
     } else {
         loc.hintManager.startUnVisibleHintTime();
     }
+}
+
+void EndOfLevel::win() {
+    loc.isCompleted = true;
+    loc.leftMovesAfterWinMove = loc.leftMoves;
+    _isGreeting = true;
+    loc.playSound(BoardSound::levelCompleted);
+    loc.tell(&BoardShow::preCompleted);
+    callLater(Times::WON_VIEW, [this] { endGreeting(); });
 }
 
 void EndOfLevel::onPreDefeat() {
@@ -46,6 +50,7 @@ void EndOfLevel::startFinale() {
 }
 
 void EndOfLevel::complete() {
+    _isGreeting = false;
     loc.isWaitingForComplete = false;
     if (std::exchange(loc.isWon, true)) return;
     loc.tell(&BoardShow::completed);

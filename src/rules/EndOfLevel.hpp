@@ -12,7 +12,8 @@ public:
     using RulesPart::RulesPart;
 
     void checkOnLevelFinishing(); // a turn has ended
-    void endGreeting();           // of a won level; a tap needn't wait for it
+    void win();
+    void endGreeting(); // of a won level; a tap needn't wait for it
     void startFinale();
     void explodeBombs(); // one wave of the finale
     void skipMovesToBombs();

@@ -3,6 +3,7 @@
 #include "base/Random.hpp"
 #include "rules/ActionHandler.hpp"
 #include "rules/Board.hpp"
+#include "rules/BoardCheats.hpp"
 #include "rules/BoardClock.hpp"
 #include "rules/BoardLog.hpp"
 #include "rules/BoardShow.hpp"
@@ -40,6 +41,7 @@ struct Rules : BoardState {
     ShufflingManager shufflingManager{*this};
     Boosters boosters{*this};
     EndOfLevel endOfLevel{*this};
+    BoardCheats cheats{*this};
 
     int lastArrowId = 0;
     std::array<int, int(BoardSound::count)> silentUntil{}; // steps

@@ -92,6 +92,7 @@ bool TileChanger::tryPair(Tile& second) {
         if (::areNeighbors(from, to)) refuseMove(*first, second, to - from); // a lesson waits for another
         return false;
     }
+    if (loc.tip.isTip) loc.hintManager.onPlayerTurn(); // it showed the lesson's move, and none but that was looked for
     loc.closeTip();
     startChangeProcess(from, to);
     return true;
