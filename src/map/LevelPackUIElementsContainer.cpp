@@ -16,8 +16,10 @@
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/ScreenManager.hpp"
+#include "services/RIZizuzuRever.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "settings/SettingsDialog.hpp"
+#include "shop/SpecialOfferIAPsCheat.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/PurchaseManager.hpp"
 #include "store/SpecialOffersManager.hpp"
@@ -34,6 +36,7 @@ constexpr double ICONS_X = 40, ICONS_Y = 180, ICON_HEIGHT = 280, PHONE_ICON_SCAL
 constexpr int INVITED_FROM = 4; // levels done
 constexpr Point SYNC{96, 230};
 constexpr double REWARDED_AD_WIDTH = 212;
+constexpr double REVIEW_Y = 60;
 constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
 
 void open(Owned<Dialog> dialog) {
@@ -52,6 +55,7 @@ void LevelPackUIElementsContainer::onMake() {
     if (_promoIcon->isInited()) addChild(_promoIcon->content());
     createButtons();
     createFriendsElements();
+    createReviewButton();
     updateIcons();
     app().get<Absence>().onActivatedEvent.addListener<&LevelPackUIElementsContainer::updateIcons>(this);
     app().get<RewardedAdsManager>().adsWatchedEvent.addListener(this, [this] { // until the icons are asked for again
@@ -105,6 +109,15 @@ void LevelPackUIElementsContainer::createFriendsElements() {
     friends.startSyncEvent.addListener<&LevelPackUIElementsContainer::showSync>(this);
     friends.friendsAvatarsLoadedEvent.addListener<&LevelPackUIElementsContainer::showSync>(this);
     showSync();
+}
+
+void LevelPackUIElementsContainer::createReviewButton() {
+    if (!app().get<RIZizuzuRever>().showHiddenIAPs()) return;
+    const auto button = addChild(ButtonUtil::createCheatButton(
+        "Review IAPs", Action<>(this, [] { open(make<SpecialOfferIAPsCheat>()); }), ImageUtil::WHITE));
+    button->setScale(0.8);
+    button->alignPivot("center", "top");
+    button->setPosition(Main::instance().stageWidth() / 2, adaptSize(REVIEW_Y) + DeviceInfo::safeZoneTop());
 }
 
 void LevelPackUIElementsContainer::showSync() {

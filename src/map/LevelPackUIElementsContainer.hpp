@@ -22,6 +22,7 @@ private:
     void createStarsCounter(double y);
     void createButtons();
     void createFriendsElements();
+    void createReviewButton(); // for the store
     void showSync();
     void onSettings();
     void updateIcons(); // what they offer may have come or gone

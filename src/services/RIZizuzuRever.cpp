@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "base/Fields.hpp"
 #include "base/TimeUtils.hpp"
+#include "cloud/ExternalConfig.hpp"
 #include "cloud/Parse.hpp"
 #include "framework/DeviceUtils.hpp"
 #include "platform/files/Records.hpp"
@@ -68,6 +69,10 @@ void RIZizuzuRever::setRemoteConfig(const std::optional<GeneralConfig>& config) 
     if (config->bannerAds != 0 || !DeviceUtils::isBanner) return;
     Banner::hide();
     if (Screen* screen = app().screens().currentScreen()) screen->updateButtonsPos();
+}
+
+bool RIZizuzuRever::showHiddenIAPs() const {
+    return ExternalConfig::general && ExternalConfig::general->reviewVersion == Config::CONFIG.version;
 }
 
 bool RIZizuzuRever::hasInternetConnection() const {

@@ -37,6 +37,7 @@ public:
     bool saveDataNow();    // false when the disk refuses
     void clearSavedData(); // as for a new player, who is asked for consent again
     void setRemoteConfig(const std::optional<GeneralConfig>& config); // keeps what counts beyond this run
+    bool showHiddenIAPs() const; // a store looks through this version: it may open every sale, and isn't asked to rate
 
     const DealConfig* getIAPDealData() const; // null unless it runs, for this player
 

@@ -1,13 +1,12 @@
 #include "settings/RateUsManager.hpp"
 
 #include "app/Application.hpp"
-#include "app/Config.hpp"
 #include "app/Main.hpp"
-#include "cloud/ExternalConfig.hpp"
 #include "framework/Language.hpp"
 #include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
+#include "services/RIZizuzuRever.hpp"
 #include "services/RateUsData.hpp"
 #include "settings/RateUsDialogs.hpp"
 
@@ -33,11 +32,6 @@ void save(const RateUsData& data) {
     saveVO(Main::instance().records(), data);
 }
 
-bool isInReview() { // by the store
-    const auto& config = ExternalConfig::general;
-    return config && config->reviewVersion == Config::CONFIG.version;
-}
-
 } // namespace
 
 void RateUsManager::onMake() {
@@ -58,7 +52,7 @@ bool RateUsManager::canShowRateDialog() {
     if (!Main::instance().services().rater->isSupported()) return false;
     const int done = app().data().maxDoneLevel;
     if (done >= START_LEVEL && done >= load().lastShowAtLevel + REPEAT_COMPLETE_LEVEL) setNewState(READY_TO_SHOW);
-    return load().state == READY_TO_SHOW && !isInReview();
+    return load().state == READY_TO_SHOW && !app().get<RIZizuzuRever>().showHiddenIAPs();
 }
 
 void RateUsManager::dialogShowed() {

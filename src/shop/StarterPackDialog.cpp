@@ -6,6 +6,7 @@
 #include "framework/ImageUtil.hpp"
 #include "player/BonusesBank.hpp"
 #include "services/AdManager.hpp"
+#include "services/RIZizuzuRever.hpp"
 #include "shop/SaleParts.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -52,7 +53,7 @@ void StarterPackDialog::onMake() {
     createCloseButton();
     const auto glints = _panel->addChild(ImageUtil::createLoopPlayMovie("glow_effect_starterPack", library));
     clock().add(glints.get());
-    createTimeContainer({360, -184});
+    if (!app().get<RIZizuzuRever>().showHiddenIAPs()) createTimeContainer({360, -184}); // else there is time to look
     createCounter();
     adaptDialogSize(adaptSize(-80)); // the countdown stands above it
     tweenDialog();

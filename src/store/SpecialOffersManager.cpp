@@ -76,6 +76,37 @@ void setStorePrices(IAPData& sale, double underRoundPrice) {
     }
 }
 
+std::optional<IAPData> starterPack(const PushSaleConfig& entry, Date end) { // none for an unknown product
+    const auto pack =
+        std::ranges::find(STARTER_PACKS, IAPItemData::withoutSale(entry.product), [](auto& p) { return p.product; });
+    if (pack == std::end(STARTER_PACKS)) return {};
+    const IAPItemData& item = *IAPItemData::getDataByProduct(pack->product);
+    IAPData sale{.saleType = IAPData::SALE_STARTER,
+                 .product = entry.product,
+                 .packType = pack->packType,
+                 .contents = item.contents,
+                 .discount = pack->discount,
+                 .priceNew = dollars(item.price),
+                 .priceOld = dollars(priceBefore(item.price, pack->discount)),
+                 .end = end};
+    setStorePrices(sale, 0.01);
+    return sale;
+}
+
+IAPData specialOffer(const SpecialOfferConfig& offer, Date shown) {
+    const double before = priceBefore(offer.price, int(offer.discount));
+    IAPData sale{.saleType = IAPData::SALE_SPECIAL_OFFER,
+                 .product = offer.product,
+                 .packType = packTypeOf(offer.packType),
+                 .contents = offer.contents(),
+                 .discount = int(offer.discount),
+                 .priceNew = dollars(offer.price, "$ "),
+                 .priceOld = before > 0 ? dollars(before) : "",
+                 .end = shown + Date(*config()->offerDuration * HOUR)};
+    setStorePrices(sale, 0.01);
+    return sale;
+}
+
 } // namespace
 
 int IAPData::count(int good) const {
@@ -112,21 +143,11 @@ std::optional<IAPData> SpecialOffersManager::getStarterPack() const {
     for (const PushSaleConfig& entry : data.iapPushData) {
         const double repeat = entry.repeat < 0 ? WITHOUT_REPEAT : entry.repeat;
         const double phase = repeat > 0 ? std::fmod(days - entry.start, repeat) : entry.duration;
-        const auto pack = std::ranges::find(STARTER_PACKS, IAPItemData::withoutSale(entry.product),
-                                            [](auto& p) { return p.product; });
-        if (days < entry.start || phase >= entry.duration || pack == std::end(STARTER_PACKS)) continue;
+        if (days < entry.start || phase >= entry.duration) continue;
+        const auto pack = starterPack(entry, TimeUtils::now() + Date((entry.duration - phase) * DAY));
+        if (!pack) continue;
         if (data.maxDoneLevel < entry.level) return {};
-        const IAPItemData& item = *IAPItemData::getDataByProduct(pack->product);
-        IAPData sale{.saleType = IAPData::SALE_STARTER,
-                     .product = entry.product,
-                     .packType = pack->packType,
-                     .contents = item.contents,
-                     .discount = pack->discount,
-                     .priceNew = dollars(item.price),
-                     .priceOld = dollars(priceBefore(item.price, pack->discount)),
-                     .end = TimeUtils::now() + Date((entry.duration - phase) * DAY)};
-        setStorePrices(sale, 0.01);
-        return sale;
+        return pack;
     }
     return {};
 }
@@ -139,18 +160,19 @@ std::optional<IAPData> SpecialOffersManager::getSpecialOffer() {
     if (history().showedOffersList.empty() && !(isTimeForNextOffer() && handOutNext())) return {};
 
     const ShowedOfferData& shown = history().showedOffersList.front();
-    const SpecialOfferConfig& offer = *offerOf(shown);
-    const double before = priceBefore(offer.price, int(offer.discount));
-    IAPData sale{.saleType = IAPData::SALE_SPECIAL_OFFER,
-                 .product = offer.product,
-                 .packType = packTypeOf(offer.packType),
-                 .contents = offer.contents(),
-                 .discount = int(offer.discount),
-                 .priceNew = dollars(offer.price, "$ "),
-                 .priceOld = before > 0 ? dollars(before) : "",
-                 .end = shown.lastShowTime + Date(*config()->offerDuration * HOUR)};
-    setStorePrices(sale, 0.01);
-    return sale;
+    return specialOffer(*offerOf(shown), shown.lastShowTime);
+}
+
+std::optional<IAPData> SpecialOffersManager::getPushSaleByProduct(const std::string& product) const {
+    const auto& entries = app().data().iapPushData;
+    const auto entry = std::ranges::find(
+        entries, product, [](const PushSaleConfig& each) { return IAPItemData::withoutSale(each.product); });
+    return entry == entries.end() ? std::nullopt : starterPack(*entry, TimeUtils::now() + DAY);
+}
+
+std::optional<IAPData> SpecialOffersManager::getSpecialOfferItemByProduct(const std::string& product) const {
+    const SpecialOfferConfig* offer = config() ? config()->find(product) : nullptr;
+    return offer ? std::optional(specialOffer(*offer, history().lastShowTime)) : std::nullopt;
 }
 
 void SpecialOffersManager::dropEndedOffers() {

@@ -17,6 +17,9 @@ public:
     // When its time has come, this hands out the next special offer, which counts from then on: ask to show it, never to look.
     std::optional<IAPData> getStarterPackOrSpecialOffers();
     std::optional<IAPData> getAwesomeDealOffer() const;
+    // For who looks through all sales: one of a product, whether its time has come or not; none when it isn't configured.
+    std::optional<IAPData> getPushSaleByProduct(const std::string& product) const;
+    std::optional<IAPData> getSpecialOfferItemByProduct(const std::string& product) const;
 
     // Sales that open by themselves keep their distance, whatever they offer.
     bool isTimeForDialog() const;
