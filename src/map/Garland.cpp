@@ -1,8 +1,8 @@
 #include "map/Garland.hpp"
 
 #include "framework/DeviceAdapt.hpp"
-#include "map/MapArt.hpp"
 #include "player/AppData.hpp"
+#include "screens/MapArt.hpp"
 
 namespace {                   // design units
 constexpr double LINK = 41;   // from one to the next

@@ -2,7 +2,7 @@
 
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
-#include "map/MapArt.hpp"
+#include "screens/MapArt.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/AnimatedButtons.hpp"

@@ -2,7 +2,7 @@
 
 #include "app/Application.hpp"
 #include "framework/ImageUtil.hpp"
-#include "map/MapArt.hpp"
+#include "screens/MapArt.hpp"
 #include "screens/ScreenManager.hpp"
 #include "shop/SaleParts.hpp"
 #include "shop/ShopDiscountsDialogBase.hpp"

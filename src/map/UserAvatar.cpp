@@ -6,7 +6,7 @@
 #include "framework/ImageUtil.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FbProfilePicture.hpp"
-#include "map/MapArt.hpp"
+#include "screens/MapArt.hpp"
 #include "sound/SoundManager.hpp"
 
 namespace {

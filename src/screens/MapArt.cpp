@@ -1,4 +1,4 @@
-#include "map/MapArt.hpp"
+#include "screens/MapArt.hpp"
 
 #include "app/Application.hpp"
 #include "platform/assets/AssetManager.hpp"
