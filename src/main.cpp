@@ -5,5 +5,5 @@
 #include "platform/files/Files.hpp"
 
 int main() {
-    return Main::play({.install = Files::installFolder()});
+    return Main::play({.install = Files::installFolder(), .hasEvents = true});
 }

@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "cloud/CloudManager.hpp"
 #include "cloud/Parse.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "framework/DeviceUtils.hpp"
 #include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
@@ -38,6 +39,7 @@ void Absence::onForeground() {
         Parse::RequestConfig();
         app().get<OVPurchases>().loadProductDetails();
         if (app().get<PrivacyManager>().isPolicyAccepted()) app().get<CloudManager>().sync(true);
+        app().get<SpecialEventsManager>().refreshData();
         ++app().data().savedSessionsCount;
     }
     onActivatedEvent.dispatch();

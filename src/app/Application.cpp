@@ -16,6 +16,7 @@
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
 #include "cloud/ParseLog.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
 #include "platform/assets/AssetManager.hpp"
@@ -81,6 +82,7 @@ void Application::onMake() {
             address.substr(0, address.find('/', address.find("//") + 2));
     }
     ExternalConfig::clear();
+    if (main.launch().hasEvents && !Parse::hasServer()) ExternalConfig::readShippedEvents();
     Parse::RequestConfig();
 
     start<RIZizuzuRever>(main.records());
@@ -101,6 +103,7 @@ void Application::onMake() {
     start<LevelResults>();
     start<ParseDB>();
     auto& cloud = start<CloudManager>();
+    start<SpecialEventsManager>().refreshData();
     auto& store = start<OVPurchases>();
     auto& purchases = start<PurchaseManager>();
     start<SpecialOffersManager>();

@@ -24,6 +24,7 @@ struct Launch {
     std::uint64_t seed = 0;            // 0: another game each time
     bool isHidden = false;             // without a display
     bool hasPictures = true;           // without: no renderer at all
+    bool hasEvents = false;            // those that the game ships, for players without a server
     bool hasGame = true;               // without: an empty stage, for tests of what stands on it
     Script* script = nullptr;          // answers for the phone's services, in place of this machine's
 

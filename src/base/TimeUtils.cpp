@@ -76,8 +76,16 @@ std::optional<Date> fromIso(const std::string& text) {
     std::tm t{};
     const char* rest = strptime(text.c_str(), "%Y-%m-%dT%H:%M:%S", &t);
     if (!rest) return {};
-    const double fraction = *rest == '.' ? std::strtod(rest, nullptr) : 0;
-    return Date(timegm(&t)) * 1000 + std::lround(fraction * 1000);
+    double fraction = 0;
+    if (*rest == '.') {
+        char* end = nullptr;
+        fraction = std::strtod(rest, &end);
+        rest = end;
+    }
+    std::tm zone{};
+    if (*rest) rest = strptime(rest, "%z", &zone);
+    if (!rest || *rest) return {};
+    return (Date(timegm(&t)) - zone.tm_gmtoff) * 1000 + std::lround(fraction * 1000);
 }
 
 std::string getTimeStringFromSeconds(int seconds) {

@@ -1,7 +1,10 @@
 #include "cloud/ExternalConfig.hpp"
 
 #include "app/Application.hpp"
+#include "app/Launch.hpp"
+#include "app/Main.hpp"
 #include "base/Fields.hpp"
+#include "platform/files/Files.hpp"
 #include "play/GameLevels.hpp"
 #include "player/AppData.hpp"
 #include "services/CrossPromotion.hpp"
@@ -19,7 +22,23 @@ template <class C> bool take(const json& params, const char* name, std::optional
     return Stored::read(*it, part);
 }
 
+std::map<std::string, json> events;
+
+void takeEvents(const json& params) {
+    for (const char* name : {"chest_event_config", "build_event_config", "levelUp_config", "story_sale_config"})
+        if (const auto it = params.find(name); it != params.end() && it->is_object()) events[name] = *it;
+}
+
 } // namespace
+
+const json& ExternalConfig::event(const std::string& name) {
+    return events[name];
+}
+
+void ExternalConfig::readShippedEvents() {
+    Files::read(Main::instance().launch().install / "events.json",
+                [](const std::string& text) { takeEvents(json::parse(text)); });
+}
 
 void ExternalConfig::ParseConfig(const json& reply) {
     const auto params = reply.find("params");
@@ -28,6 +47,7 @@ void ExternalConfig::ParseConfig(const json& reply) {
     if (take(*params, "config_android", general)) general->keepFrom(earlier);
     take(*params, "starter_pack_config", starterPack);
     if (take(*params, "special_offers_config", specialOffers) && !specialOffers->isComplete()) specialOffers.reset();
+    takeEvents(*params);
     setRemoteConfig();
 }
 
@@ -45,5 +65,6 @@ void ExternalConfig::clear() {
     general.reset();
     starterPack.reset();
     specialOffers.reset();
+    events.clear();
     failures = 0;
 }

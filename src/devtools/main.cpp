@@ -6,5 +6,5 @@
 #include "platform/files/Files.hpp"
 
 int main() {
-    return Main::play({.install = Files::installFolder(), .makeTools = make<Cheats>});
+    return Main::play({.install = Files::installFolder(), .hasEvents = true, .makeTools = make<Cheats>});
 }

@@ -25,6 +25,10 @@ int main(int argc, char** argv) {
                 launch.makeTools = make<Cheats>;
                 continue;
             }
+            if (option == "--events") {
+                launch.hasEvents = true;
+                continue;
+            }
             if (++i == argc) throw std::runtime_error(option + " needs a value, or isn't known");
             const std::string value = argv[i];
             if (option == "--size") {

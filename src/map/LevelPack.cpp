@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "cloud/CloudManager.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
@@ -24,6 +25,7 @@ std::vector<ResourceLoadLibrary> LevelPack::getResourcesLibraryForDownload() con
 
 void LevelPack::add() {
     Screen::add();
+    app().get<SpecialEventsManager>().refreshData();
     app().mus().playLoop("MapMelodyS");
     app().get<RewardedAdsManager>().canShowAdOnLevelPack = true;
     createLayers();

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FbManager.hpp"
@@ -40,6 +41,7 @@ std::vector<ResourceLoadLibrary> MainMenu::getResourcesLibraryForDownload() cons
 
 void MainMenu::add() {
     Screen::add();
+    app().get<SpecialEventsManager>().refreshData();
     createBackGround();
     createButtons();
     app().mus().playLoop("MenuMelodyS");

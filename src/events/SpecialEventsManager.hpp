@@ -1,0 +1,25 @@
+#pragma once
+
+// The timed events that the makers configure and whose progress is saved. They are refreshed together: at the start, in the
+// menu and on the map, and when the player was away for long. A configuration that comes meanwhile waits for that.
+
+#include "events/IEventsManager.hpp"
+
+#include <vector>
+
+class SpecialEventsManager : public Controller {
+public:
+    void refreshData();
+
+private:
+    void onMake() override;
+    void onDestroy() override { managersList.clear(); }
+    template <class T> T* add() {
+        auto manager = make<T>();
+        T* const added = manager.get();
+        managersList.push_back(std::move(manager));
+        return added;
+    }
+
+    std::vector<Owned<IEventsManager>> managersList; // in the order in which they are refreshed
+};
