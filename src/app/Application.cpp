@@ -195,13 +195,13 @@ AtlasRef Application::uiAtlas() const {
     return get<CommonLoad>().ui().assetManager().atlas("ui");
 }
 LibraryKinora& Application::gateLib() const {
-    return *get<CommonLoad>().gate().getKinoraLibraryByName("gate");
+    return get<CommonLoad>().gate().getKinoraLibraryByName("gate");
 }
 LibraryKinora& Application::gameLib() const {
-    return *get<CommonLoad>().ui().getKinoraLibraryByName("game_lib");
+    return get<CommonLoad>().ui().getKinoraLibraryByName("game_lib");
 }
 LibraryKinora& Application::uiLib() const {
-    return *get<CommonLoad>().ui().getKinoraLibraryByName("ui_lib");
+    return get<CommonLoad>().ui().getKinoraLibraryByName("ui_lib");
 }
 
 void Application::onDestroy() {

@@ -7,7 +7,6 @@
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
 #include "player/AppData.hpp"
-#include "screens/GameBlocker.hpp"
 #include "services/Banner.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "settings/AccountDeletionLocalData.hpp"
@@ -47,6 +46,5 @@ void PlayerEraseManager::forget() {
 
 void PlayerEraseManager::end(bool isRemoved) {
     _isBusy = false;
-    app().get<GameBlocker>().destroyBlock();
     completed.dispatch(isRemoved);
 }

@@ -10,6 +10,7 @@
 #include "play/DefeatDialog.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
+#include "play/LevelScreen.hpp"
 #include "play/PauseDialog.hpp"
 #include "play/PreLevelDialog.hpp"
 #include "player/AppData.hpp"
@@ -182,7 +183,7 @@ const Gallery& gallery() {
     const Action<> nothing;
 
     all["AndroidExitDialog"] = [add] { add(make<AndroidExitDialog>()); };
-    all["PauseDialog"] = [add] { add(make<PauseDialog>(loc())); };
+    all["PauseDialog"] = [add] { add(make<PauseDialog>(dynamic_cast<LevelScreen*>(app().screens().currentScreen()))); };
     all["RestartLevelConfirmDialog"] = [add] { add(make<RestartLevelConfirmDialog>()); };
     all["InfoSimpleDialog"] = [add] { add(make<InfoSimpleDialog>(getText("no_internet"))); };
     all["BatchDialog"] = [add] {
@@ -214,7 +215,8 @@ const Gallery& gallery() {
         }
     for (const int level : {3, 20, 63})
         all["PreLevelDialog " + std::to_string(level)] = [add, level] {
-            add(make<PreLevelDialog>(PreLevelData{.levelNum = level, .dialogParent = PreLevelData::LEVEL_PACK}));
+            add(make<PreLevelDialog>(
+                PreLevelData{.run = GameModes::onMap(level), .dialogParent = PreLevelData::LEVEL_PACK}));
         };
     all["FriendsDialog"] = [add] { add(make<FriendsDialog>()); };
     all["FacebookDialog"] = [add] { add(make<FacebookDialog>()); };

@@ -18,8 +18,7 @@ const LibraryKinora& library(const std::string& name) {
                                       {"game_lib", &Application::gameLib},
                                       {"ui_lib", &Application::uiLib}})
         if (name == shared) return (app().*get)();
-    if (const LibraryKinora* found = app().screens().assets().getKinoraLibraryByName(name)) return *found;
-    throw std::runtime_error("no library " + name + " is loaded");
+    return app().screens().assets().getKinoraLibraryByName(name);
 }
 
 // An empty page of the screen's size, pale blue.

@@ -48,10 +48,9 @@ void SpecialResourceManager::onFilesLoaded() {
     for (const ResourceLoadLibrary& set : _sets)
         for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) {
             const std::string* json = _assetManager->text(library.name);
-            const AtlasRef atlas = _assetManager->atlas(library.atlasName);
-            if (!atlas) _errors += library.path + ": no atlas " + library.atlasName + "\n";
-            if (!json || !atlas) continue; // a missing file has been reported
+            if (!json) continue; // it has been reported
             try {
+                const AtlasRef atlas = _assetManager->atlas(library.atlasName);
                 _kinoraLibraries[library.name] = make<LibraryKinora>(*json, atlas.get(), DeviceAdapt::multiply());
             } catch (const std::exception& error) {
                 _errors += library.path + ": " + error.what() + "\n";
@@ -63,9 +62,10 @@ void SpecialResourceManager::onFilesLoaded() {
         errorLoadingEvent.dispatch(_errors);
 }
 
-LibraryKinora* SpecialResourceManager::getKinoraLibraryByName(const std::string& name) const {
+LibraryKinora& SpecialResourceManager::getKinoraLibraryByName(const std::string& name) const {
     const auto it = _kinoraLibraries.find(name);
-    return it == _kinoraLibraries.end() ? nullptr : it->second.get();
+    if (it == _kinoraLibraries.end()) throw std::runtime_error("no library " + name + " is loaded");
+    return *it->second;
 }
 
 void SpecialResourceManager::onDestroy() {

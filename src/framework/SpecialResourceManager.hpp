@@ -35,7 +35,7 @@ public:
     EventSender<SpecialResourceManager, std::string> errorLoadingEvent{this};
 
     const AssetManager& assetManager() const { return *_assetManager; }
-    LibraryKinora* getKinoraLibraryByName(const std::string& name) const; // null when there is none
+    LibraryKinora& getKinoraLibraryByName(const std::string& name) const; // throws when there is none
 
 private:
     void onMake() override;

@@ -38,17 +38,11 @@ void View::tweenLive(const Ref<DisplayObject>& object, bool isSmooth) {
     _liveDisplayObjects.push_back(make<LiveContent>(object.get(), isSmooth));
 }
 
-double View::blockSize() {
-    return LevelMeasures::current ? LevelMeasures::current->blockSize : adaptSize(160);
-}
-double View::blockScale() {
-    return LevelMeasures::current ? LevelMeasures::current->blockScale : 1;
-}
 double View::bannerHeight() {
     return DeviceUtils::bannerHeight();
 }
 Clock& View::movieClock() {
-    return LevelMeasures::current ? *LevelMeasures::current->clock : Main::instance().clock();
+    return levelClock ? *levelClock : Main::instance().clock();
 }
 
 void View::onDestroy() {

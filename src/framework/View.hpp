@@ -13,15 +13,6 @@
 
 class Timeline;
 
-// What a running level lends to all views. The level puts it up in its constructor and takes it down when it ends.
-struct LevelMeasures {
-    Clock* clock;      // stands still while the level is paused
-    double blockSize;  // side of a board cell, stage units
-    double blockScale; // of the art on the board
-
-    static inline const LevelMeasures* current = nullptr; // null outside of a level
-};
-
 class View : public Controller {
 public:
     const Ref<Container>& content() const { return _content; } // null before createContent() and after the end
@@ -34,10 +25,11 @@ public:
     }
     void tweenLive(const Ref<DisplayObject>& object, bool isSmooth = false); // it breathes as long as this view lives
 
-    static double blockSize(); // 160 design units outside of a level
-    static double blockScale();
     static double bannerHeight(); // stage units to keep free at the bottom
-    static Clock& movieClock();   // the level's, outside of one the global clock
+
+    // What moves in a running level stands still while it is paused.
+    static Clock& movieClock();                // the level's, outside of one the global clock
+    static inline Clock* levelClock = nullptr; // lent by the level as long as it lives
 
 protected:
     // A place given here is in stage units; without one, that of setPosition() holds.

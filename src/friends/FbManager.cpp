@@ -97,14 +97,14 @@ void FbManager::connectFacebook(const std::string& location) {
     _isConnecting = true; // perhaps anew: not every login gets an answer
     _location = location;
     app().data().wasFbLoaded = true;
-    app().get<GameBlocker>().createBlock();
+    _block = app().get<GameBlocker>().createBlock();
     if (network().isLoggedIn()) network().logOut(); // of an earlier time: the game has forgotten the account
     network().logIn({"public_profile", "user_friends"});
 }
 
 void FbManager::onLogin(const LoginResult& result) {
     if (!std::exchange(_isConnecting, false)) return;
-    app().get<GameBlocker>().destroyBlock();
+    _block.reset();
     const auto token = network().token();
     if (result.outcome != Outcome::done || !token) return onFailed();
     AppData& data = app().data();
@@ -151,10 +151,9 @@ void FbManager::logOut() {
 }
 
 void FbManager::saveAndLogOut() {
-    auto& blocker = app().get<GameBlocker>();
-    blocker.createBlock();
-    app().get<CloudManager>().syncDiamonds(this, [this, &blocker](bool hasArrived) {
-        blocker.destroyBlock();
+    _block = app().get<GameBlocker>().createBlock();
+    app().get<CloudManager>().syncDiamonds(this, [this](bool hasArrived) {
+        _block.reset();
         hasArrived ? logOut() : showInfo("no_internet", "facebPopupIconMc");
     });
 }

@@ -6,6 +6,7 @@
 #include "platform/display/Texture.hpp"
 #include "player/Goods.hpp"
 
+class GameBlock;
 struct LoginResult;
 
 class FbManager : public Object {
@@ -45,7 +46,8 @@ private:
     void logOutWithinFacebook();
     void announce(EventSender<FbManager> FbManager::*event); // once the player sees the game
 
-    Owned<Object> _session; // owns what is asked for the account
+    Owned<Object> _session;  // owns what is asked for the account
+    Owned<GameBlock> _block; // while the network or the server is asked
     TextureRef _profilePicture;
     std::string _location;
     bool _isConnecting = false;

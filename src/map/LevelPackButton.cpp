@@ -151,6 +151,6 @@ void LevelPackButton::onButtonTouch() {
 
 void LevelPackButton::makeTouch() {
     app().snd().playSound("ClickS");
-    const PreLevelData request{.levelNum = _levelNum, .dialogParent = PreLevelData::LEVEL_PACK};
+    const PreLevelData request{.run = GameModes::onMap(_levelNum), .dialogParent = PreLevelData::LEVEL_PACK};
     app().screens().currentScreen()->addDialog(make<PreLevelDialog>(request));
 }

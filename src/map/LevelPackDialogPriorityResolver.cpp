@@ -6,6 +6,7 @@
 #include "map/AllLevelsDoneDialog.hpp"
 #include "map/LevelPack.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
+#include "play/GameModes.hpp"
 #include "play/PreLevelDialog.hpp"
 #include "player/AppData.hpp"
 #include "player/SmartDailyBonus.hpp"
@@ -70,7 +71,7 @@ void LevelPackDialogPriorityResolver::onMake() {
     });
     join(Entry::preLevel, [this] {
         return open(make<PreLevelDialog>(
-            PreLevelData{.levelNum = app().data().levelNum, .dialogParent = PreLevelData::LEVEL_PACK}));
+            PreLevelData{.run = GameModes::onMap(app().data().levelNum), .dialogParent = PreLevelData::LEVEL_PACK}));
     });
 }
 

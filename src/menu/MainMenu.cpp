@@ -83,7 +83,7 @@ void MainMenu::onResize() {
 void MainMenu::createBackGround() {
     Main& main = Main::instance();
     const AtlasRef atlas = app().screens().assets().assetManager().atlas(ATLAS);
-    const LibraryKinora& library = *app().screens().assets().getKinoraLibraryByName(LIBRARY);
+    const LibraryKinora& library = app().screens().assets().getKinoraLibraryByName(LIBRARY);
     const double height = main.stageHeight(), m = longDevicesMultiplier();
 
     addChild(ImageUtil::createSquare(atlas, "bg_element1", 0, 0, main.stageWidth() * 1.05, height * 1.05, false));

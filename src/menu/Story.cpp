@@ -67,7 +67,7 @@ void Story::startNextPart() {
     }
     if (_currentMovie) _currentMovie->destroy();
     _currentMovie = ImageUtil::createOnePlayMovie("story_animation" + std::to_string(_animNum),
-                                                  *app().screens().assets().getKinoraLibraryByName(NAME), {}, false,
+                                                  app().screens().assets().getKinoraLibraryByName(NAME), {}, false,
                                                   Action<>::of<&Story::startNextPart>(this));
     _currentMovie->setFrameRate(FRAME_RATE);
     _currentMovie->labelPassed.addListener(this, [](Timeline*, const std::string& label) { // each names a sound
@@ -79,7 +79,7 @@ void Story::startNextPart() {
 
 void Story::createButtons() {
     _tapAnywhere = addChild(ButtonUtil::createInvisibleButton(Action<>::of<&Story::onNext>(this)));
-    const LibraryKinora& library = *app().screens().assets().getKinoraLibraryByName(NAME);
+    const LibraryKinora& library = app().screens().assets().getKinoraLibraryByName(NAME);
     const auto create = [&](const char* movie, Action<> action) {
         const auto picture = ImageUtil::createStaticMovie(movie, library, {}, true);
         picture->alignPivot();

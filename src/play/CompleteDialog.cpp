@@ -6,6 +6,7 @@
 #include "friends/FbManager.hpp"
 #include "friends/LeaderBoardElement.hpp"
 #include "play/Confetti.hpp"
+#include "play/GameModes.hpp"
 #include "player/AppData.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/Ways.hpp"
@@ -95,7 +96,8 @@ void CompleteDialog::onNext() {
     const bool isLast = _run.num == AppData::LEVEL_COUNT;
     const bool isMoving = !isLast && _run.num == data.maxDoneLevel && _run.num >= FIRST_WALK;
     if (!isLast) data.levelNum = _run.num + 1;
-    if (!isLast && !isMoving) return leadTo({.levelNum = data.levelNum, .dialogParent = PreLevelData::COMPLETE});
+    if (!isLast && !isMoving)
+        return leadTo({.run = GameModes::onMap(data.levelNum), .dialogParent = PreLevelData::COMPLETE});
     app().snd().playSound("PopupCloseS");
     Ways::toMap({.isMoving = isMoving, .isFinalLevel = isLast, .isAfterComplete = true});
 }

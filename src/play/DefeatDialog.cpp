@@ -56,5 +56,5 @@ void DefeatDialog::onRetry() {
 }
 
 void DefeatDialog::restart() {
-    leadTo({.levelNum = _run.num, .dialogParent = PreLevelData::DEFEAT, .needShowAds = true});
+    leadTo({.run = _run, .dialogParent = PreLevelData::DEFEAT, .needShowAds = true});
 }

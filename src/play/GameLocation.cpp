@@ -51,10 +51,9 @@ void GameLocation::onMake() {
     measure();
     _gameClock = make<Clock>();
     Main::instance().clock().add(_gameClock.get());
-    _measures.clock = _gameClock.get();
-    LevelMeasures::current = &_measures;
+    View::levelClock = _gameClock.get();
 
-    _stock = std::make_unique<Stock>(app().commonAtlas(), app().gameLib(), _measures.blockScale);
+    _stock = std::make_unique<Stock>(app().commonAtlas(), app().gameLib(), _blockScale);
     _layers = make<LevelLayers>(*app().layers().screen, blockSize());
     _effects = make<BoardEffects>(*_stock, *_layers, *_gameClock);
     _ground = make<BoardGround>(*_stock, *_layers, *_gameClock);
@@ -134,10 +133,10 @@ void GameLocation::measure() {
     const double size =
         std::min({std::floor(width / level().colCount()), std::floor(height / level().rowCount()), most});
     if (_board) {
-        _boardScale = std::min(1.0, size / _measures.blockSize);
+        _boardScale = std::min(1.0, size / _blockSize);
     } else {
-        _measures.blockSize = size;
-        _measures.blockScale = size / adaptSize(CELL);
+        _blockSize = size;
+        _blockScale = size / adaptSize(CELL);
     }
 }
 
@@ -251,7 +250,7 @@ void GameLocation::onDestroy() {
     _board.reset();
     _show.reset();
     _layers.reset();
+    if (View::levelClock == _gameClock.get()) View::levelClock = nullptr;
     _gameClock.reset();
-    if (LevelMeasures::current == &_measures) LevelMeasures::current = nullptr;
     if (_instance == this) _instance = nullptr;
 }

@@ -56,8 +56,9 @@ public:
     Clock& gameClock() { return *_gameClock; }
     LevelLayers& layers() { return *_layers; }
     GameMenu& gameMenu() { return *_gameMenu; }
-    void hopAll(double delay, double gap);                   // a wave of free tiles from the lower left; seconds
-    double blockSize() const { return _measures.blockSize; } // stage units
+    void hopAll(double delay, double gap);            // a wave of free tiles from the lower left; seconds
+    double blockSize() const { return _blockSize; }   // side of a cell, stage units
+    double blockScale() const { return _blockScale; } // of the art on the board
     Point centreOnStage(Cell cell) const;
     double boardBottom() const;      // on the stage, with what hangs below it
     Cell cellAt(Point screen) const; // also beside the board; pixels
@@ -90,7 +91,8 @@ private:
     const LevelRun _run;
     LevelData _level; // until the board takes it
     std::uint64_t _seed;
-    LevelMeasures _measures{};
+    double _blockSize = 0;
+    double _blockScale = 1;
     Point _boardPlace;      // stage units
     double _shake = 0;      // design units
     double _boardScale = 1; // below 1 when the window has become too low for the cells it began with

@@ -1,22 +1,17 @@
 #include "play/GameModes.hpp"
 
-#include "app/Application.hpp"
-#include "events/SavedEvents.hpp"
-#include "play/GameLocation.hpp"
 #include "play/TipFactory.hpp"
-#include "player/AppData.hpp"
 #include "rules/levels/LevelsFile.hpp"
-#include "screens/ScreenManager.hpp"
 
 namespace {
 constexpr int LAST_EASY_LEVEL = 31, EVERY_HARD = 7;
 
 constexpr GameModeData MODES[] = {
-    // log name and number, music, panels, isOnMap, hasFinale, hasScore
-    {"normal", 1, "GamePlayS", "flags_1", "bottomBack", true, true, true},
-    {"chest", 2, "GamePlayS", "flags_chest_event", "bottomBack_chest_events", false, false, false},
-    {"hardlevel", 3, "GamePlayS", "flags_1", "bottomBack", true, true, true},
-    {"normal", 21, "BuildEventGamePlayS", "flags_1", "bottomBack", false, true, true},
+    // log name and number, music, panels, isOnMap, hasFinale, hasScore, hasAds
+    {"normal", 1, "GamePlayS", "flags_1", "bottomBack", true, true, true, true},
+    {"chest", 2, "GamePlayS", "flags_chest_event", "bottomBack_chest_events", false, false, false, false},
+    {"hardlevel", 3, "GamePlayS", "flags_1", "bottomBack", true, true, true, true},
+    {"normal", 21, "BuildEventGamePlayS", "flags_1", "bottomBack", false, true, true, true},
 };
 } // namespace
 
@@ -35,12 +30,4 @@ LevelRun GameModes::onMap(int levelNum) {
 LevelRun GameModes::fromNum(int levelNum) {
     if (levelNum >= LevelsFile::FIRST_EVENT_LEVEL) return {levelNum, GameMode::BUILD_EVENT};
     return onMap(levelNum);
-}
-
-GameMode GameModes::getGameMode() {
-    if (const GameLocation* level = loc()) return level->run().mode;
-    const Screen* screen = app().screens().currentScreen();
-    if (screen && screen->name() == ScreenNames::BUILD_EVENT) return GameMode::BUILD_EVENT;
-    if (app().data().chestEventData.isEventLevelLaunched) return GameMode::CHEST_EVENT;
-    return onMap(app().data().levelNum).mode;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-// What the mode of a level changes, and which mode it is: of the level that runs, or else of the one chosen last.
+// What the mode of a level changes.
 
 #include "player/LevelRun.hpp"
 
@@ -13,6 +13,7 @@ struct GameModeData {
     bool isOnMap;   // it counts for the map: progress, score, stars, losses forgotten after a win
     bool hasFinale; // bombs and moves left burst when it's won
     bool hasScore;  // shown, as is its number
+    bool hasAds;    // full-screen ones may follow its end
 };
 
 namespace GameModes {
@@ -20,24 +21,7 @@ namespace GameModes {
 const GameModeData& dataOf(GameMode mode);
 
 LevelRun onMap(int levelNum);   // normal or hard
-LevelRun fromNum(int levelNum); // also of the build event, whose levels have numbers of their own
+LevelRun fromNum(int levelNum); // for whoever knows no more: also of the build event, by its numbers
 bool isLevelHard(int levelNum);
-
-GameMode getGameMode();
-inline bool isNormalGame() {
-    return getGameMode() == GameMode::NORMAL;
-}
-inline bool isHardGame() {
-    return getGameMode() == GameMode::HARD_LEVEL;
-}
-inline bool isChestEvent() {
-    return getGameMode() == GameMode::CHEST_EVENT;
-}
-inline bool isBuildEvent() {
-    return getGameMode() == GameMode::BUILD_EVENT;
-}
-inline const char* getGameModeLogName() {
-    return dataOf(getGameMode()).logName;
-}
 
 } // namespace GameModes

@@ -38,7 +38,10 @@ void LevelScreen::add() {
     app().get<AdManager>().fullscreenShownEvent.addListener<&LevelScreen::offerToRemoveAds>(this);
     _level->completedEvent.addListener(this, [this] { onComplete(); });
     _level->defeatEvent.addListener(this, [this] { onDefeat(); });
-    _level->preDefeatedEvent.addListener(this, [this] { onPreDefeat(); });
+    _level->preDefeatedEvent.addListener(this, [this] {
+        constexpr double BREATH = 0.5; // to see that it was the last move
+        addDelayedCall(BREATH, [this] { onOutOfMoves(); });
+    });
     _level->pauseEvent.addListener(this, [this] { onPause(); });
     _level->boostersEvent.addListener(this, [this](GameLocation*, const std::string& booster) {
         setPauseStatus(true);
@@ -62,7 +65,7 @@ bool LevelScreen::isRunning() const {
 void LevelScreen::onPause() {
     if (!isRunning() || !Dialog::openedDialogs.empty()) return; // a pop-up doesn't keep it from pausing
     setPauseStatus(true);
-    addDialog(make<PauseDialog>(_level.get()));
+    addDialog(make<PauseDialog>(this));
 }
 
 // Two may be open; the level goes on when the last one has gone, unless it is lost by now.
@@ -72,21 +75,34 @@ void LevelScreen::onRemoveDialog(Dialog* dialog) {
 }
 
 void LevelScreen::onComplete() {
-    if (std::exchange(_isAddedCompleteDialog, true)) return;
+    if (std::exchange(_isCompleted, true)) return;
     app().get<LevelResults>().onWon(_run, _level->state(), _level->isFirstWin());
-    addDialog(make<CompleteDialog>(_run, _level->state()));
-    app().get<AdManager>().showFullscreenAd(ADLOCATION_INTERLEVEL);
-}
-
-void LevelScreen::onPreDefeat() {
-    constexpr double BREATH = 0.5; // to see that it was the last move
-    addDelayedCall(BREATH, [this] { addDialog(make<PreDefeatDialog>(*_level)); });
+    onWon();
+    if (GameModes::dataOf(_run.mode).hasAds) app().get<AdManager>().showFullscreenAd(ADLOCATION_INTERLEVEL);
 }
 
 void LevelScreen::onDefeat() {
     app().get<LevelResults>().onLost(_run, _level->state());
+    onLost();
+    if (GameModes::dataOf(_run.mode).hasAds) app().get<AdManager>().showFullscreenAd(ADLOCATION_GAMEOVER);
+}
+
+void LevelScreen::onWon() {
+    addDialog(make<CompleteDialog>(_run, _level->state()));
+}
+void LevelScreen::onLost() {
     addDialog(make<DefeatDialog>(_run, _level->state()));
-    app().get<AdManager>().showFullscreenAd(ADLOCATION_GAMEOVER);
+}
+void LevelScreen::onOutOfMoves() {
+    addDialog(make<PreDefeatDialog>(*_level));
+}
+
+void LevelScreen::askBeforeGivingUp(Action<> giveUp) {
+    const BoardState& state = _level->state();
+    if (!state.wasOneMove && !state.isUsedAtLeastABooster) return giveUp();
+    auto question = make<RestartLevelConfirmDialog>();
+    question->confirmEvent.addListener(this, [giveUp] { giveUp(); });
+    addDialog(std::move(question));
 }
 
 // After the first one, and then now and again.

@@ -1,7 +1,8 @@
 #pragma once
 
 // The screen on which one level is played. It turns what happens to the level into dialogs, and lets the level stand still
-// while one of them asks for it.
+// while one of them asks for it. A kind of level that ends in ways of its own overrides what it needs, and Ways::toLevel()
+// picks it.
 
 #include "player/LevelRun.hpp"
 #include "screens/Screen.hpp"
@@ -27,19 +28,26 @@ public:
         return {createResourceForBack()};
     }
 
+    // The player wants to leave a running level: asks, once something would be lost, or lets it be given up at once.
+    virtual void askBeforeGivingUp(Action<> giveUp);
+    GameLocation* level() const { return _level.get(); } // null when the levels file lacks it
+
 protected:
-    virtual void onComplete();
-    virtual void onDefeat();
-    virtual void onPreDefeat();
+    // What the player sees then: dialogs, or another screen. All is booked.
+    virtual void onWon();
+    virtual void onLost();
+    virtual void onOutOfMoves(); // the level waits for continueLevel() or giveUp()
     void onDestroy() override;
 
     const LevelRun _run;
-    Owned<GameLocation> _level; // null when the levels file lacks it
 
 private:
+    void onComplete();
+    void onDefeat();
     void onPause();
     void offerToRemoveAds();
     bool isRunning() const; // and not ended
 
-    bool _isAddedCompleteDialog = false; // once for each screen
+    Owned<GameLocation> _level;
+    bool _isCompleted = false; // once for each screen
 };

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "play/GameLocation.hpp"
+#include "play/LevelScreen.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
@@ -54,7 +55,7 @@ void PauseDialog::onHint() {
     app().snd().playSound("ClickS");
     data.hintTime = AppData::HINT_TIMES[(index + 1) % COUNT];
     data.hintsAreChanged.dispatch();
-    if (_level) _level->board().setHintTime(data.hintTime);
+    if (_screen) _screen->level()->board().setHintTime(data.hintTime);
     _hintButton->setText(hintCaption());
     data.write();
 }
@@ -67,11 +68,8 @@ void PauseDialog::onClose() {
 void PauseDialog::onQuit() {
     if (_isPressed) return;
     app().snd().playSound("ClickS");
-    const bool isBegun = _level && (_level->state().wasOneMove || _level->state().isUsedAtLeastABooster);
-    if (!isBegun) return quit();
-    auto question = make<RestartLevelConfirmDialog>();
-    question->confirmEvent.addListener<&PauseDialog::quit>(this);
-    app().screens().currentScreen()->addDialog(std::move(question));
+    if (!_screen) return quit();
+    _screen->askBeforeGivingUp(Action<>::of<&PauseDialog::quit>(this));
 }
 
 void PauseDialog::quit() {
@@ -81,7 +79,8 @@ void PauseDialog::quit() {
 }
 
 void PauseDialog::onRemove() {
-    if (_isQuitting && _level) _level->board().giveUp(); // its loss opens the next dialog, and the level stays paused
+    if (_isQuitting && _screen)
+        _screen->level()->board().giveUp(); // its loss opens the next dialog, and the level stays paused
     Dialog::onRemove();
 }
 

@@ -5,13 +5,13 @@
 #include "ui/InfoDialogs.hpp"
 
 class CrossPromoIcon;
-class GameLocation;
+class LevelScreen;
 class SoundsIndicators;
 class StaticTextButton;
 
 class PauseDialog : public Dialog {
 public:
-    explicit PauseDialog(GameLocation* level) : _level(level) {}
+    explicit PauseDialog(LevelScreen* screen) : _screen(screen) {}
 
 private:
     void onMake() override;
@@ -25,7 +25,7 @@ private:
     void quit();
     std::string hintCaption() const;
 
-    Link<GameLocation> _level;
+    Link<LevelScreen> _screen; // which knows what to ask before a level is given up
     Owned<SoundsIndicators> _sounds;
     Owned<CrossPromoIcon> _promoIcon;
     Ref<StaticTextButton> _hintButton;
@@ -33,7 +33,7 @@ private:
     bool _isQuitting = false;
 };
 
-// Whether to give the level up; asked once something would be lost.
+// Whether to give the level up.
 class RestartLevelConfirmDialog : public YesNoInfoDialog {
 public:
     EventSender<RestartLevelConfirmDialog> confirmEvent{this};

@@ -3,7 +3,6 @@
 #include "app/Application.hpp"
 #include "play/GameLevels.hpp"
 #include "play/GameLocation.hpp"
-#include "play/GameModes.hpp"
 #include "play/TipFactory.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
@@ -19,11 +18,11 @@ PreLevelDialog::~PreLevelDialog() = default;
 void PreLevelDialog::onMake() {
     Dialog::onMake();
     constexpr double OFFER_SCALE = 1.1;
-    const int levelNum = _data.levelNum;
+    const int levelNum = _data.run.num;
     app().get<GameLevels>().loader().fetchLevelsXML(); // newer ones may have come
     const bool offersMove = canWatchForMove();
     createFrame(offersMove ? 1250 : 1070, getText("level_num") + " " + std::to_string(levelNum),
-                GameModes::isLevelHard(levelNum));
+                _data.run.mode == GameMode::HARD_LEVEL);
     createStars(app().data().getStarCount(levelNum), false);
     if (const auto level = app().get<GameLevels>().manager().getLevelDataByNum(levelNum))
         createTasks(getTasks(*level), 472, false);
@@ -44,7 +43,7 @@ void PreLevelDialog::onDestroy() {
 }
 
 bool PreLevelDialog::canWatchForMove() const {
-    return _data.needShowAds && loc() && !TipFactory::isTipInTheLevel(_data.levelNum) &&
+    return _data.needShowAds && loc() && !TipFactory::isTipInTheLevel(_data.run.num) &&
            app().get<RewardedAdsManager>().isAdForMovesAvailable();
 }
 

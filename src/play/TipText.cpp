@@ -84,7 +84,7 @@ void TipText::beginAgain() {
 void TipText::createHand() {
     const auto add = [this](const char* name, Point place) {
         _hand = addChild(ImageUtil::createLoopPlayMovie(name, app().uiLib()));
-        _hand->setScale(blockScale());
+        _hand->setScale(_level.blockScale());
         _hand->setPosition(place);
         _level.gameClock().add(_hand.get());
     };

@@ -53,10 +53,10 @@ void BonusesBank::grant(const Rewards& rewards, Source source, bool updatesCount
 void BonusesBank::spend(Purchase purchase, Object* owner, std::function<void(Answer)> then) {
     if (_question) return;
     _question = make<Question>();
-    app().get<GameBlocker>().createBlock(false);
+    _block = app().get<GameBlocker>().createBlock(false);
     const auto onAnswer = [=, this, owner = Link<Object>(owner)](bool isMerged) {
         _question.reset();
-        app().get<GameBlocker>().destroyBlock();
+        _block.reset();
         if (!owner) return; // whoever wanted it has gone: nothing is paid
         if (!isMerged) {
             if (Screen* screen = app().screens().currentScreen()) screen->addDialog(makeNoInternetDialog());

@@ -39,6 +39,8 @@ struct Entry {
 };
 } // namespace Economy
 
+class GameBlock;
+
 class BonusesBank : public Object {
 public:
     explicit BonusesBank(AppData& data) : _data(data) {}
@@ -91,4 +93,5 @@ private:
     AppData& _data;
     struct Question : Object {}; // to the server, with its time-out
     Owned<Question> _question;
+    Owned<GameBlock> _block; // until it answers
 };

@@ -14,14 +14,10 @@ public:
     void removeBackButtonCurrentAction(const Object* owner);
     void clearAllBackButtonCurrentActions() { _actions.clear(); }
 
-    // Whether the key is answered at all. The pause of 0.5 s after each answered press shares the flag, so its end also
-    // lifts a block set meanwhile.
-    void setABBAllowed(bool allowed) { _isAnswered = allowed; }
-
 private:
     bool isIgnored() const;
     Action<> extractCurrentBackButtonActionFromStack();
 
     std::vector<Action<>> _actions;
-    bool _isAnswered = true;
+    bool _isAnswered = true; // the pause after the last press is over
 };

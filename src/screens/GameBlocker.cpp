@@ -7,9 +7,19 @@
 #include "screens/AppLayers.hpp"
 #include "ui/Dialog.hpp"
 
-void GameBlocker::createBlock(bool autoRemoveBlock, double blockTimeSec) {
-    destroyBlock();
-    _isActive = true;
+void GameBlock::end() {
+    const Link<GameBlocker> blocker = std::exchange(_blocker, {});
+    if (blocker && --blocker->_count == 0) blocker->uncover();
+}
+
+Owned<GameBlock> GameBlocker::createBlock(bool autoRemoveBlock, double blockTimeSec) {
+    auto block = make<GameBlock>(*this);
+    if (_count++ == 0) cover();
+    if (autoRemoveBlock) block->addDelayedCall(blockTimeSec, [block = block.get()] { block->end(); });
+    return block;
+}
+
+void GameBlocker::cover() {
     Main& main = Main::instance();
     const Ref<Container>& layer = app().layers().superDialog;
 
@@ -23,7 +33,6 @@ void GameBlocker::createBlock(bool autoRemoveBlock, double blockTimeSec) {
     _backdrop->setName("blocker");
     fitStage();
     main.stage().resizeEvent.addListener(_backdrop.get(), [this] { fitStage(); });
-    if (autoRemoveBlock) _timeOut = addDelayedCall(blockTimeSec, [this] { destroyBlock(); });
 }
 
 void GameBlocker::fitStage() {
@@ -32,9 +41,7 @@ void GameBlocker::fitStage() {
     _spinner->setY(height / 2);
 }
 
-void GameBlocker::destroyBlock() {
-    _isActive = false;
-    if (_timeOut) _timeOut->destroy();
+void GameBlocker::uncover() {
     if (_backdrop) std::exchange(_backdrop, nullptr)->destroy();
     if (_spinner) std::exchange(_spinner, nullptr)->destroy();
 }

@@ -16,5 +16,5 @@ AtlasRef MapArt::atlas() {
     return app().screens().assets().assetManager().atlas(ATLAS);
 }
 const LibraryKinora& MapArt::library() {
-    return *app().screens().assets().getKinoraLibraryByName(LIBRARY);
+    return app().screens().assets().getKinoraLibraryByName(LIBRARY);
 }

@@ -83,7 +83,7 @@ void AdManager::showRewardedAd(Object* owner, std::function<void(End)> then) {
 
 void AdManager::begin(Request request) {
     _request = std::move(request);
-    app().get<GameBlocker>().createBlock();
+    _block = app().get<GameBlocker>().createBlock();
     if (!_request->isVideo) return load();
     _request->hasStarted = true;
     countReward();
@@ -145,7 +145,7 @@ void AdManager::restartInterval() {
 void AdManager::end(End how) {
     const Request request = *std::exchange(_request, std::nullopt);
     app().get<DeactivationManager>().activateByAds();
-    app().get<GameBlocker>().destroyBlock();
+    _block.reset();
     if (request.owner) request.then(how);
     if (!request.then && how == End::watched) fullscreenShownEvent.dispatch();
 }

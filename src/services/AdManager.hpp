@@ -12,6 +12,7 @@
 #include <optional>
 
 class Ads;
+class GameBlock;
 enum class AdEvent;
 
 struct AdLocation {
@@ -66,5 +67,6 @@ private:
     void restartInterval(); // the next full-screen one has to wait
 
     std::optional<Request> _request;
+    Owned<GameBlock> _block; // for as long as there is one
     bool _isStarted = false; // the provider
 };

@@ -80,7 +80,7 @@ void AccountDeletionManager::sendDeletionRequest() {
 bool AccountDeletionManager::resume() {
     if (!app().data().accountDeletionLocalData || !request().requestTimestamp) return false;
     if (Parse::hasServer() && !app().get<OnlineTimeManager>().isOnlineTimeReceived()) {
-        app().get<GameBlocker>().createBlock(false);
+        _block = app().get<GameBlocker>().createBlock(false);
         _wait = addDelayedCall(LONGEST_WAIT, [this] { decide(); });
     } else {
         decide();
@@ -90,7 +90,7 @@ bool AccountDeletionManager::resume() {
 
 void AccountDeletionManager::decide() {
     if (_wait) _wait->destroy();
-    app().get<GameBlocker>().destroyBlock();
+    _block.reset();
     const ScreenManager& screens = app().screens();
     const bool isInMenu = !screens.isChangingProcess() && screens.currentScreen()->name() == ScreenNames::MAIN_MENU;
     if (!isInMenu) return; // the player has gone on: the next menu asks again
@@ -112,7 +112,7 @@ void AccountDeletionManager::discardDeletionRequest() {
 void AccountDeletionManager::deleteAccountCompletely() {
     const Alert news{
         getText("account_deletion_data_title"), getText("account_deletion_data_desc"), {getText("BTN_OK")}};
-    app().get<GameBlocker>().createBlock(false);
+    _block = app().get<GameBlocker>().createBlock(false);
     _eraser = make<PlayerEraseManager>();
     _eraser->completed.addListener(this, [this, news](PlayerEraseManager*, bool isErased) {
         _accountDeleted = isErased;
@@ -127,9 +127,9 @@ void AccountDeletionManager::deleteAccountCompletely() {
 void AccountDeletionManager::tellServer(const std::string& rowId, ParseDB::DeletionState state,
                                         std::function<void(bool)> then) {
     if (!Parse::hasServer()) return then(true); // the request concerns only what lies here
-    app().get<GameBlocker>().createBlock(false);
-    app().get<ParseDB>().saveAccountDeletionRequest(this, rowId, state, [then](const std::string* objectId) {
-        app().get<GameBlocker>().destroyBlock();
+    _block = app().get<GameBlocker>().createBlock(false);
+    app().get<ParseDB>().saveAccountDeletionRequest(this, rowId, state, [this, then](const std::string* objectId) {
+        _block.reset();
         if (objectId) request().parseObjectId = *objectId;
         then(objectId);
     });

@@ -7,6 +7,7 @@
 #include "framework/Controller.hpp"
 #include "settings/AccountDeletionDialogs.hpp"
 
+class GameBlock;
 class PlayerEraseManager;
 
 class AccountDeletionManager : public Controller {
@@ -32,6 +33,7 @@ private:
     void quit();
 
     Owned<PlayerEraseManager> _eraser;
+    Owned<GameBlock> _block; // while the server is asked
     Link<DelayedCall> _wait; // for the server's time
     bool _accountDeleted = false;
 };

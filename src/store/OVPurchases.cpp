@@ -5,7 +5,6 @@
 #include "app/Main.hpp"
 #include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
-#include "screens/GameBlocker.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/IAPItemData.hpp"
 #include "store/PurchaseManager.hpp"
@@ -244,7 +243,7 @@ void OVPurchases::onError(Store*, const PurchaseError& error) {
 void OVPurchases::onRestored(Store*, const std::string& problem) {
     if (!std::exchange(_isRestoring, false)) return;
     _wanted.clear();
-    app().get<GameBlocker>().destroyBlock();
+    app().get<PurchaseManager>().purchasesRestored();
     if (problem.empty())
         memory().showAlert("Your purchases have been restored!", "Purchases Restored");
     else

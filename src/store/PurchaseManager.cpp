@@ -38,7 +38,7 @@ void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> 
     _wanted = product;
     _onBought = std::move(onBought);
     _place = place;
-    if (purchases.purchaseProduct(product)) app().get<GameBlocker>().createBlock();
+    if (purchases.purchaseProduct(product)) _block = app().get<GameBlocker>().createBlock();
 }
 
 bool PurchaseManager::itemPurchased(const std::string& productId, const std::string& purchaseId) {
@@ -64,7 +64,7 @@ bool PurchaseManager::itemPurchased(const std::string& productId, const std::str
     });
     if (product == SAFE) data.setDiamondsInSafe(0);
     app().snd().playSound("BuyS");
-    app().get<GameBlocker>().destroyBlock();
+    _block.reset();
     Errors::boundary("show of a purchase", onBought);
     return true;
 }
@@ -83,8 +83,12 @@ void PurchaseManager::itemPurchaseDelayed() {
     tell("", "transaction_incomplete_message");
 }
 
+void PurchaseManager::purchasesRestored() {
+    _block.reset();
+}
+
 void PurchaseManager::tell(const std::string& product, const std::string& textId) {
-    app().get<GameBlocker>().destroyBlock();
+    _block.reset();
     if (!textId.empty()) _messages.push_back(textId);
     showMessages();
     if (product == SAFE) safePurchaseFailedEvent.dispatch();

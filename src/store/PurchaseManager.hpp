@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+class GameBlock;
 struct IAPItemData;
 
 struct BoughtProduct {
@@ -31,6 +32,7 @@ public:
     void itemPurchaseFailed(const std::string& product);
     void itemPurchaseCancelled(const std::string& product);
     void itemPurchaseDelayed(); // it is paid, and comes later
+    void purchasesRestored();   // what the player owns has been told
 
     void disableAds(); // the player has paid; the caller writes the save data
 
@@ -42,6 +44,7 @@ private:
     void tell(const std::string& product, const std::string& textId);
     void showMessages();
 
+    Owned<GameBlock> _block; // until the store has answered
     Action<> _onBought;
     int _place = 0;
     std::string _wanted;                // product that it waits for

@@ -36,13 +36,12 @@ TEST_F(ResourcesTest, LoadsSetsAndMakesTheirLibraries) {
     resources->completeResourcesLoadEvent.addListener(owner.get(), [&] { log += "complete"; });
     resources->errorLoadingEvent.addListener(owner.get(), [&](auto*, const std::string& error) { log += error; });
     resources->loadResources();
-    EXPECT_EQ(resources->getKinoraLibraryByName("garden"), nullptr);
+    EXPECT_THROW(resources->getKinoraLibraryByName("garden"), std::runtime_error);
     AssetManager::waitForFiles();
     steps(5);
     EXPECT_EQ(log, "complete");
-    EXPECT_NE(resources->assetManager().atlas("garden"), nullptr);
-    EXPECT_NE(resources->getKinoraLibraryByName("second"), nullptr);
-    const auto ball = resources->getKinoraLibraryByName("garden")->createMovie("ball");
+    EXPECT_TRUE(resources->assetManager().atlas("garden"));
+    const auto ball = resources->getKinoraLibraryByName("garden").createMovie("ball");
     resources.reset();
     EXPECT_EQ(ball->childAt(0)->x(), 4); // what was made lives on
 }

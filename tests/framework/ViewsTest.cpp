@@ -39,18 +39,6 @@ TEST_F(ViewsTest, StandsInDesignUnitsAndEndsWithItsContent) {
     EXPECT_EQ(panel->content()->position(), (Point{100, 60}));
 }
 
-TEST_F(ViewsTest, MeasuresOfTheRunningLevel) {
-    EXPECT_EQ(View::blockSize(), 80);
-    EXPECT_EQ(&View::movieClock(), &main->clock());
-    const auto clock = make<Clock>();
-    const LevelMeasures level{clock.get(), 70, 0.9};
-    LevelMeasures::current = &level;
-    EXPECT_EQ(View::blockSize(), 70);
-    EXPECT_EQ(&View::movieClock(), clock.get());
-    LevelMeasures::current = nullptr;
-    EXPECT_EQ(View::blockScale(), 1);
-}
-
 TEST_F(ViewsTest, Breathes) {
     for (const bool isSmooth : {false, true}) {
         const int half = isSmooth ? 65 : 54; // steps

@@ -11,7 +11,9 @@
 #include "play/GameMenu.hpp"
 #include "play/GameModes.hpp"
 #include "play/LevelResults.hpp"
+#include "play/LevelScreen.hpp"
 #include "play/MoveProgress.hpp"
+#include "play/PauseDialog.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/AppLayers.hpp"
@@ -297,9 +299,55 @@ TEST_F(LevelPlayTest, EventsAreNoWayAcrossTheMap) {
     play("level 10001");
     const LevelRun run = loc()->run();
     EXPECT_EQ(run.mode, GameMode::BUILD_EVENT);
-    EXPECT_EQ(GameModes::getGameMode(), run.mode);
     app().get<LevelResults>().book(run, loc()->state());
     app().get<LevelResults>().onWon(run, loc()->state(), false);
+    for (const char* key : {"maxDoneLevel", "scores", "stars"}) EXPECT_EQ(saved()[key], before[key]) << key;
+}
+
+// A kind of level that a timed event might bring.
+struct PartyScreen : LevelScreen {
+    using LevelScreen::LevelScreen;
+    void askBeforeGivingUp(Action<> giveUp) override {
+        auto question = make<RestartLevelConfirmDialog>();
+        question->confirmEvent.addListener(this, [giveUp] { giveUp(); });
+        addDialog(std::move(question));
+    }
+    void onLost() override { Ways::toMenu(); }
+};
+
+TEST_F(LevelPlayTest, KindOfLevelMayEndInItsOwnWay) {
+    startLevel(PLAIN);
+    app().screens().changeScreen(make<PartyScreen>(LevelRun{60, GameMode::CHEST_EVENT}));
+    play("until gone gate");
+    play("until rest");
+    play("key back");
+    play("until dialog PauseDialog");
+    play("run 1");
+    play("tapon quit");
+    play("until dialog RestartLevelConfirmDialog"); // though nothing has been moved yet
+    play("run 1");
+    play("tapon yes");
+    play("until screen MainMenu");
+}
+
+TEST_F(LevelPlayTest, RetryStaysInItsGame) {
+    startLevel(PLAIN, "", R"(elementTasks="1:3")");
+    const Json before = saved();
+    Ways::toLevel({60, GameMode::CHEST_EVENT});
+    play("until gone gate");
+    play("until rest");
+    loc()->board().giveUp();
+    play("until dialog DefeatDialog");
+    play("run 2");
+    play("tapon icon_restart");
+    play("until dialog PreLevelDialog");
+    play("run 2");
+    play("tapon txt_play");
+    play("until gone PreLevelDialog");
+    play("until gone gate");
+    EXPECT_EQ(loc()->run().mode, GameMode::CHEST_EVENT);
+    while (play("board")["phase"] == "play") playAnySwap();
+    play("until dialog CompleteDialog");
     for (const char* key : {"maxDoneLevel", "scores", "stars"}) EXPECT_EQ(saved()[key], before[key]) << key;
 }
 

@@ -55,6 +55,20 @@ TEST(EndOfLevel, WonLevelFiresItsBombsAndTurnsMovesIntoBombs) {
     EXPECT_FALSE(game.swap({0, 0}, {0, 1}));
 }
 
+TEST(EndOfLevel, WaitsForTheLastTileThatFlies) {
+    std::string board = boardWith("goals 3:3\nmoves 1");
+    board.replace(board.find("16"), 2, "7"); // no bomb, no finale
+    PlayedBoard game(board);
+    game.rest();
+    playRun(game);
+    while (game.board.phase() == Phase::won && game.board.state().flyingTileCount > 1) game.run(1);
+    ASSERT_EQ(game.board.state().flyingTileCount, 1);
+    game.board.skip();
+    EXPECT_EQ(game.board.phase(), Phase::waiting);
+    runUntil(game, Phase::complete);
+    EXPECT_EQ(game.board.state().flyingTileCount, 0);
+}
+
 TEST(EndOfLevel, TapsSkipTheGreetingAndTheFlightsOfBombs) {
     PlayedBoard game(boardWith("goals 3:3\nmoves 9"));
     game.rest();

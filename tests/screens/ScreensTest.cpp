@@ -7,6 +7,7 @@
 #include "menu/Story.hpp"
 #include "play/GameModes.hpp"
 #include "player/AppData.hpp"
+#include "screens/GameBlocker.hpp"
 #include "screens/Gate.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
@@ -55,6 +56,27 @@ TEST_F(ScreensTest, TipIsShownLongEnoughToBeReadOrUntilATap) {
         EXPECT_TRUE(screens().gate()->isGateResumed());
         play("until screen MainMenu");
     }
+}
+
+TEST_F(ScreensTest, EachWhoWaitsEndsOnlyTheirOwnBlock) {
+    startAndAccept();
+    auto& blocker = app().get<GameBlocker>();
+    auto store = blocker.createBlock(), server = blocker.createBlock(false);
+    const auto isBlocked = [&] { return play("state")["blocked"].get<bool>(); };
+    store.reset();
+    EXPECT_TRUE(isBlocked());
+    play("run 10");
+    EXPECT_TRUE(isBlocked()) << "it waits for as long as it takes";
+    store = blocker.createBlock(true, 3);
+    server.reset();
+    EXPECT_TRUE(isBlocked());
+    play("run 3.1");
+    EXPECT_FALSE(isBlocked());
+    server = blocker.createBlock();
+    store.reset();
+    EXPECT_TRUE(isBlocked()) << "a block that is over ends nobody else's";
+    server.reset();
+    EXPECT_FALSE(isBlocked());
 }
 
 TEST_F(ScreensTest, QueuedDialogsComeOneByOne) {

@@ -182,7 +182,7 @@ TEST_F(AccountTest, AClockSetForwardDeletesNothing) {
     EXPECT_EQ(row(), "+--");
 }
 
-// Something else may lift the block meanwhile: here a purchase that the store has kept.
+// Nothing keeps him in the menu: a notice that is touched from outside may lead on, too.
 TEST_F(AccountTest, NothingIsDecidedWhileThePlayerGoesOn) {
     askForDeletion();
     press("ok");
@@ -196,7 +196,8 @@ TEST_F(AccountTest, NothingIsDecidedWhileThePlayerGoesOn) {
     play("service attribution {}");
     play(R"(service store {"held": ["fv_pack1"]})");
     play("run 0.5");
-    play("tapon play");
+    EXPECT_TRUE(play("state")["blocked"]) << "the purchase has ended only its own block";
+    Ways::toMap();
     while (!screen().empty()) game->step();
     play("deliver");
     play("run 2");

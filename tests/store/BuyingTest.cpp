@@ -96,6 +96,7 @@ TEST_F(BuyingTest, WhatCantBeSavedComesAgain) {
     play("run 1");
     EXPECT_EQ(diamonds(), before + 20);
     EXPECT_FALSE(play("errors")["errors"].empty());
+    ASSERT_EQ(game->main().services().store->unfinished().size(), 1) << "it isn't finished before it is on disk";
     const Json left = held("fv_pack1");
     std::filesystem::remove(launch.data);
     std::filesystem::rename(aside, launch.data);

@@ -208,7 +208,8 @@ void AssetManager::take(File& file) {
 
 AtlasRef AssetManager::atlas(const std::string& name) const {
     const auto it = _atlases.find(name);
-    return it == _atlases.end() ? nullptr : it->second;
+    if (it == _atlases.end()) throw std::runtime_error("no atlas " + name);
+    return it->second;
 }
 
 TextureRef AssetManager::texture(const std::string& name) const {

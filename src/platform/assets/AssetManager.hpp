@@ -25,7 +25,7 @@ public:
     EventSender<AssetManager, std::string> errorEvent{this};
     EventSender<AssetManager> completeEvent{this}; // once for each load(), also after errors
 
-    AtlasRef atlas(const std::string& name) const;          // null when there is none
+    AtlasRef atlas(const std::string& name) const;          // throws when there is none
     TextureRef texture(const std::string& name) const;      // a picture of its own, else one of any atlas
     const std::string* text(const std::string& name) const; // JSON, XML and other texts; null when there is none
     void clear();
