@@ -103,7 +103,6 @@ void Application::onMake() {
     start<LevelResults>();
     start<ParseDB>();
     auto& cloud = start<CloudManager>();
-    start<SpecialEventsManager>().refreshData();
     auto& store = start<OVPurchases>();
     auto& purchases = start<PurchaseManager>();
     start<SpecialOffersManager>();
@@ -126,6 +125,7 @@ void Application::onMake() {
     start<AdManager>();
     start<RewardedAdsManager>();
     start<CrossPromotion>();
+    start<SpecialEventsManager>().refreshData();
     main.errors().start();
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });

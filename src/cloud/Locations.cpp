@@ -1,6 +1,7 @@
 #include "cloud/Locations.hpp"
 
 #include "app/Application.hpp"
+#include "play/GameLocation.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"
 
@@ -24,7 +25,9 @@ constexpr struct {
 } // namespace
 
 int Locations::getLocation() {
+    if (loc()) return loc()->run().mode == GameMode::BUILD_EVENT ? Economy::BUILD_INLEVEL : Economy::INLEVEL;
     const Screen* screen = app().screens().currentScreen();
+    if (screen && screen->name() == ScreenNames::BUILD_EVENT) return Economy::BUILD_MAP;
     return screen && screen->name() == ScreenNames::LEVEL_PACK ? Economy::LEVEL_MAP : Economy::INLEVEL;
 }
 

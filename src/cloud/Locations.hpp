@@ -6,7 +6,7 @@
 
 namespace Locations {
 
-int getLocation(); // 2 on the map, else 1
+int getLocation(); // 2 on the map, else 1; 43 in a level of the garden, 44 in the garden itself
 
 // Of purchases. What isn't known counts as in a level.
 int getLocationByName(const std::string& name);

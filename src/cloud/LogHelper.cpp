@@ -1,6 +1,8 @@
 #include "cloud/LogHelper.hpp"
 
 #include "app/Application.hpp"
+#include "events/BuildEventManager.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
 #include "play/LevelResults.hpp"
@@ -16,13 +18,16 @@ constexpr int MILESTONES[] = {50, 70, 100};
 } // namespace
 
 void LogHelper::onMake() {
-    app().screens().onScreenChanged.addListener(this, [this] {
+    app().screens().onScreenChanged.addListener(this, [this](ScreenManager*, const Screen* screen) {
         if (loc()) _last = loc()->run();
+        if (screen->name() == ScreenNames::BUILD_EVENT) _last.mode = GameMode::BUILD_EVENT;
     });
     app().get<LevelResults>().wonEvent.addListener(this, [this](LevelResults*, const LevelWin& win) { onWon(win); });
 }
 
 int LogHelper::lastPlayedLevel() const {
+    if (_last.mode == GameMode::BUILD_EVENT)
+        return app().get<SpecialEventsManager>().buildEvent().eventData().maxDoneLevel + (loc() ? 1 : 0);
     return _last.num ? _last.num : app().data().maxDoneLevel;
 }
 

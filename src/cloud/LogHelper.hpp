@@ -10,7 +10,8 @@ struct LevelWin;
 
 class LogHelper : public Object {
 public:
-    int lastPlayedLevel() const;  // before the first one of a run the highest finished
+    // Before the first one of a run the highest finished. In the garden how many are won, and one more while one runs.
+    int lastPlayedLevel() const;
     int getLastLevelMode() const; // as the statistics number them
 
 private:

@@ -5,6 +5,7 @@
 #include "cloud/Locations.hpp"
 #include "cloud/LogHelper.hpp"
 #include "cloud/ParseDB.hpp"
+#include "events/BuildEventConfig.hpp"
 #include "play/GameModes.hpp"
 #include "play/LevelResults.hpp"
 #include "player/AppData.hpp"
@@ -32,7 +33,8 @@ void postDated(const char* className, json fields) {
 
 json describeLevel(const LevelRun& run, const BoardState& state, int loses) {
     const AppData& data = app().data();
-    return {{"levelNum", run.num},
+    const bool isGarden = run.mode == GameMode::BUILD_EVENT;
+    return {{"levelNum", isGarden ? BuildEventConfig::convertLevelNumToNormal(run.num) : run.num},
             {"levelVersion", data.arePlayableLevel ? state.levelData.version : 0},
             {"bomb1", state.boostersUsed[0]},
             {"bomb2", state.boostersUsed[1]},
@@ -60,10 +62,10 @@ void ParseLog::onWon(const LevelWin& win) {
     if (!app().data().arePlayableLevel) return;
     json row = describeLevel(win.run, win.state, win.loses);
     row["movesLeft"] = win.state.leftMovesAfterWinMove;
+    const bool isGarden = win.run.mode == GameMode::BUILD_EVENT; // where every win has all stars
     // All rows of the map's and the chest event's levels have them the wrong way round, and so it stays.
-    const bool areSwapped = win.run.mode != GameMode::BUILD_EVENT;
-    row[areSwapped ? "stars" : "scores"] = win.state.levelScore;
-    row[areSwapped ? "scores" : "stars"] = win.state.goals.starCount;
+    row[isGarden ? "scores" : "stars"] = win.state.levelScore;
+    row[isGarden ? "stars" : "scores"] = isGarden ? 3 : win.state.goals.starCount;
     postDated("Victories", std::move(row));
 }
 

@@ -8,7 +8,7 @@
 
 template <class R> class Fields;
 
-// The build event and the level-up event.
+// The level-up event.
 struct SavedEvent {
     nlohmann::json config; // the last accepted configuration
     nlohmann::json data;   // the player's progress in it

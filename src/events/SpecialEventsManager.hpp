@@ -7,9 +7,13 @@
 
 #include <vector>
 
+class BuildEventManager;
+
 class SpecialEventsManager : public Controller {
 public:
     void refreshData();
+
+    BuildEventManager& buildEvent() const { return *_buildEvent; } // the garden
 
 private:
     void onMake() override;
@@ -22,4 +26,5 @@ private:
     }
 
     std::vector<Owned<IEventsManager>> managersList; // in the order in which they are refreshed
+    BuildEventManager* _buildEvent = nullptr;
 };

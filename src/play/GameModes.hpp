@@ -10,7 +10,7 @@ struct GameModeData {
     const char* music;
     const char* topBack; // still movies behind the panels
     const char* bottomBack;
-    bool isOnMap;   // it counts for the map: progress, score, stars, losses forgotten after a win
+    bool isOnMap;   // it counts for the map: progress, score, stars
     bool hasFinale; // bombs and moves left burst when it's won
     bool hasScore;  // shown, as is its number
     bool hasAds;    // full-screen ones may follow its end

@@ -1,12 +1,26 @@
 #include "play/LevelResults.hpp"
 
 #include "app/Application.hpp"
+#include "events/BuildEventManager.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "play/GameModes.hpp"
 #include "player/AppData.hpp"
 #include "rules/BoardState.hpp"
+#include "rules/TileKind.hpp"
+
+namespace {
+
+void bookGarden(LevelRun run, const BoardState& state, bool isAgain) {
+    if (!app().data().arePlayableLevel) return;
+    app().get<SpecialEventsManager>().buildEvent().bookWin(BuildEventConfig::convertLevelNumToNormal(run.num),
+                                                           state.goals.getTileGrabbedCount(TILE_STAR), isAgain);
+}
+
+} // namespace
 
 bool LevelResults::book(LevelRun run, const BoardState& state) {
     AppData& data = app().data();
+    if (run.mode == GameMode::BUILD_EVENT) bookGarden(run, state, false);
     if (!GameModes::dataOf(run.mode).isOnMap || !data.arePlayableLevel) return false;
     const bool isFirst = data.writeWin(run.num, state.levelScore, state.goals.starCount);
     data.write();
@@ -14,10 +28,11 @@ bool LevelResults::book(LevelRun run, const BoardState& state) {
 }
 
 void LevelResults::onWon(LevelRun run, const BoardState& state, bool isFirst) {
-    book(run, state);
+    const bool isGarden = run.mode == GameMode::BUILD_EVENT;
+    isGarden ? bookGarden(run, state, true) : void(book(run, state));
     AppData& data = app().data();
     const int loses = data.getLoses(run.num);
-    if (GameModes::dataOf(run.mode).isOnMap) {
+    if (isGarden || GameModes::dataOf(run.mode).isOnMap) {
         data.clearLoses(run.num);
         data.write();
     }
@@ -27,6 +42,7 @@ void LevelResults::onWon(LevelRun run, const BoardState& state, bool isFirst) {
 void LevelResults::onLost(LevelRun run, const BoardState& state) {
     AppData& data = app().data();
     const int loses = data.writeLoss(run.num);
+    if (run.mode == GameMode::BUILD_EVENT) app().get<SpecialEventsManager>().buildEvent().bookLoss();
     data.write();
     lostEvent.dispatch({run, state, loses});
 }

@@ -4,6 +4,7 @@
 #include "base/Fields.hpp"
 #include "cloud/ConsentRecord.hpp"
 #include "cloud/ErrorReports.hpp"
+#include "events/BuildEventData.hpp"
 #include "events/SavedEvents.hpp"
 #include "framework/Language.hpp"
 #include "platform/files/Records.hpp"
@@ -41,7 +42,8 @@ struct AppData::FeatureData {
     std::vector<ErrorRecord> localErrorsVector;
     SpecialOfferSaveData specialOffers;
     ChestEventSavableData chestEventData;
-    SavedEvent buildEvent, levelUp;
+    BuildEventSavedData buildEvent;
+    SavedEvent levelUp;
 
     static const Fields<FeatureData>& fields() {
         using D = FeatureData;

@@ -9,6 +9,7 @@
 #include <nlohmann/json_fwd.hpp>
 
 struct AccountDeletionLocalData;
+struct BuildEventSavedData;
 struct ChestEventSavableData;
 struct ConsentRecord;
 struct ErrorRecord;
@@ -137,7 +138,8 @@ public:
     // Events and offers
     SpecialOfferSaveData& specialOffers;
     ChestEventSavableData& chestEventData;
-    SavedEvent &buildEvent, &levelUp;
+    BuildEventSavedData& buildEvent;
+    SavedEvent& levelUp;
 
     // Of this run only
     int levelNum = -1; // the level being played or opened; -1: none so far

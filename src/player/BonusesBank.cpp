@@ -50,6 +50,14 @@ void BonusesBank::grant(const Rewards& rewards, Source source, bool updatesCount
     }
 }
 
+void BonusesBank::grantPack(const Rewards& rewards, const Economy::Entry& row) {
+    add(rewards);
+    _data.write();
+    economyEvent.dispatch(row);
+    for (const Reward& reward : rewards)
+        if (reward.good == DiamondId) diamondsOwedEvent.dispatch();
+}
+
 void BonusesBank::spend(Purchase purchase, Object* owner, std::function<void(Answer)> then) {
     if (_question) return;
     _question = make<Question>();

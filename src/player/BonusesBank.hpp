@@ -17,7 +17,16 @@ class AppData;
 // Numbers of the makers' statistics.
 namespace Economy {
 enum Action { SPENT = 1, BOUGHT, GOT };
-enum Item { NOTHING = 0, DIAMONDS = 11, LIVES = 31, SPEED_UP, KEY, MOVES = 41, CONTINUE = 81 }; // and those of Goods
+enum Item { // besides those of Goods
+    NOTHING = 0,
+    DIAMONDS = 11,
+    LIVES = 31,
+    SPEED_UP,
+    KEY,
+    MOVES = 41,
+    BUILD_CHEST = 50,
+    CONTINUE = 81
+};
 enum Place {
     INLEVEL = 1,
     LEVEL_MAP,
@@ -28,7 +37,9 @@ enum Place {
     OFFER_DIALOG = 18,
     DEAL_DIALOG,
     BUILD_LIVES = 41,
-    BUILD_PREDEFEAT
+    BUILD_PREDEFEAT,
+    BUILD_INLEVEL,
+    BUILD_MAP
 };
 
 struct Entry {
@@ -56,6 +67,8 @@ public:
         int place;
     };
     void grant(const Rewards& rewards, Source source, bool updatesCounters = true);
+    // What comes out of one chest or pack is one thing to the statistics. The counters wait.
+    void grantPack(const Rewards& rewards, const Economy::Entry& row);
 
     // Diamonds go and goods come in one step, after the balance has been compared with that of the makers' server. Until then,
     // at most 15 s, nothing can be touched. One purchase at a time: another one is refused while the first waits.

@@ -15,6 +15,13 @@ bool Goals::isColorInTasks(int colorNum) const {
                        [&](const TaskCell& task) { return task.isColorTask && task.colorNum == colorNum; });
 }
 
+int Goals::getTileGrabbedCount(int colorNum) const {
+    int count = 0;
+    for (const TaskCell& task : taskCells)
+        if (task.colorNum == colorNum) count += task.grabbedDataCount;
+    return count;
+}
+
 double Goals::progressMultiplier() const {
     const int last = countsForStars.back();
     return totalGrabbedCount >= last ? 1 : double(totalGrabbedCount) / last;

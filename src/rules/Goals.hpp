@@ -25,6 +25,7 @@ public:
     void addTask(int colorNum, int count, bool isColorTask);
     bool areFinished() const;
     bool isColorInTasks(int colorNum) const;
+    int getTileGrabbedCount(int colorNum) const; // for its goals
     // The bar above the board: the part of the last star's tiles that is collected, at most 1.
     double progressMultiplier() const;
     void updateStars();

@@ -30,6 +30,7 @@ void LocalNotificationManager::refresh() {
         notifications.schedule({id++, TimeUtils::addDays(TimeUtils::now(), reminder.day),
                                 Language::getText("local_notif_title"),
                                 Language::getText("local_notif_" + std::to_string(reminder.text))});
+    plannedEvent.dispatch();
 }
 
 void LocalNotificationManager::tryToAskNotificationsAuthorisation() {

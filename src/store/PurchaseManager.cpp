@@ -26,7 +26,9 @@ constexpr const char* SAFE = "fv_goldenbasket";
 
 int placeOf(const std::string& product) {
     if (product == SAFE) return Economy::SAFE;
-    return loc() && loc()->state().isPreDefeated ? Economy::PREDEFEAT : Locations::getLocation();
+    const int place = Locations::getLocation();
+    if (!loc() || !loc()->state().isPreDefeated) return place;
+    return loc()->run().mode == GameMode::BUILD_EVENT ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT;
 }
 
 } // namespace

@@ -7,6 +7,8 @@
 #include "cloud/ParseDB.hpp"
 #include "cloud/ParseLog.hpp"
 #include "cloud/PlayerEraseManager.hpp"
+#include "events/BuildEventManager.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "platform/services/Services.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/PurchaseManager.hpp"
@@ -55,6 +57,8 @@ TEST_F(RowsTest, WinsAndLosses) {
     results.onWon({10001, GameMode::BUILD_EVENT}, state, false);
     EXPECT_EQ(row("Victories")["scores"], 7300);
     EXPECT_EQ(row("Victories")["levelMode"], 21);
+    EXPECT_EQ(row("Victories")["levelNum"], 1) << "the garden counts its own";
+    EXPECT_EQ(row("Victories")["stars"], 3);
     results.onWon({10040, GameMode::CHEST_EVENT}, state, false);
     EXPECT_EQ(row("GameEconomy")["itemType"], 33);
 }
@@ -100,6 +104,18 @@ TEST_F(RowsTest, WhatGoesThroughTheBank) {
     again.itemCount = 5;
     EXPECT_EQ(buy(again)["product"], "continue5");
     EXPECT_EQ(row("GameEconomy")["itemPAmount"], 5);
+}
+
+TEST_F(RowsTest, AChestOfTheGardenIsOneThing) {
+    BuildEventManager& garden = app().get<SpecialEventsManager>().buildEvent();
+    garden.eventData().totalCurrency = 1020;
+    garden.eventData().chestsData = {2, 1};
+    garden.openChest();
+    const Json chest = row("GameEconomy");
+    EXPECT_EQ(backend.rows("GameEconomy").size(), 1);
+    EXPECT_EQ(chest["itemType"], 52);
+    EXPECT_EQ(chest["location"], 44);
+    EXPECT_EQ(player()["newDiamonds"], 33);
 }
 
 // Each reaches its class, in a form that the server takes.

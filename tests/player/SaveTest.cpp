@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
+#include "events/BuildEventData.hpp"
 #include "events/SavedEvents.hpp"
 #include "platform/files/Records.hpp"
 #include "player/AppData.hpp"

@@ -1,0 +1,10 @@
+#include "events/BuildEventChestConfig.hpp"
+
+const BuildEventChestConfig& BuildEventChestConfig::getChestConfigById(int id) {
+    static const std::vector<BuildEventChestConfig> chestsConfig{
+        {1, 240, 240, {{"bomb1", 1}, {UNLIMITED_TIME, 1}}},
+        {2, 780, 1020, {{"bomb2", 1}, {UNLIMITED_TIME, 1}, {"diamond", 3}}},
+        {3, 1470, 2490, {{"mitten", 1}, {"bomb3", 1}, {"diamond", 5}}},
+    };
+    return chestsConfig.at(size_t(id) - 1);
+}
