@@ -11,7 +11,6 @@
 #include "play/GameModes.hpp"
 #include "play/TaskPanel.hpp"
 #include "player/AppData.hpp"
-#include "player/BonusesBank.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "shop/SpecialOfferBottomElement.hpp"
 #include "sound/SoundManager.hpp"
@@ -35,16 +34,6 @@ constexpr Point COUNTER{1064, 280};
 constexpr double SWING = 3; // degrees to each side
 
 } // namespace
-
-const PreDefeatConfig& PreDefeatConfig::ofOffer(int number) {
-    static constexpr PreDefeatConfig OFFERS[] = {
-        {9, {0, 0, 0}, "txt_continue1"},
-        {15, {0, 1, 0}, "txt_continue2"},
-        {21, {2, 1, 0}, "txt_continue3"},
-        {28, {2, 1, 1}, "txt_continue3"},
-    };
-    return OFFERS[std::clamp(number, 1, int(std::size(OFFERS))) - 1];
-}
 
 PreDefeatDialog::PreDefeatDialog(GameLocation& level)
     : _level(&level), _offer(level.state().preDefeatCount), _config(PreDefeatConfig::ofOffer(_offer)) {}
@@ -155,21 +144,14 @@ void PreDefeatDialog::onUseContinue() {
     if (!_isResponsive) return;
     _isResponsive = false;
     app().snd().playSound("ClickS");
-    const bool isBuildEvent = _level->run().mode == GameMode::BUILD_EVENT;
-    app().bonusesBank().spend({.diamonds = _config.diamonds,
-                               .item = Economy::CONTINUE,
-                               .itemCount = _offer,
-                               .place = isBuildEvent ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT},
-                              this, [this](BonusesBank::Answer answer) {
-                                  if (answer == BonusesBank::Answer::paid) return onPaid();
-                                  _isResponsive = true;
-                                  if (answer == BonusesBank::Answer::tooFewDiamonds) _diamonds->openShop();
-                              });
+    PreDefeatConfig::buy(*_level.get(), this, [this](BonusesBank::Answer answer) {
+        if (answer == BonusesBank::Answer::paid) return onPaid();
+        _isResponsive = true;
+        if (answer == BonusesBank::Answer::tooFewDiamonds) _diamonds->openShop();
+    });
 }
 
 void PreDefeatDialog::onPaid() {
-    app().data().usedPlayOn = true;
-    app().data().write();
     app().snd().playSound("ContinueS");
     _level->continueLevel(std::move(_moves), _config.bombs);
     _rabbit->destroy();

@@ -3,24 +3,13 @@
 // Out of moves: the rabbit lets down a life ring, five more moves for diamonds, with bombs from the second offer of a level
 // on. Giving up closes it and loses the level.
 
+#include "play/PreDefeatConfig.hpp"
 #include "ui/Dialog.hpp"
-
-#include <array>
 
 class AdditionalMovesEffect;
 class DiamondCounter;
-class GameLocation;
 class Movie;
 class SpecialOfferBottomElement;
-
-// What each offer of a level holds; the last row counts for all that follow.
-struct PreDefeatConfig {
-    int diamonds;
-    std::array<int, 3> bombs; // bombs, cross bombs, colour bombs
-    const char* description;
-
-    static const PreDefeatConfig& ofOffer(int number); // from 1
-};
 
 class PreDefeatDialog : public Dialog {
 public:

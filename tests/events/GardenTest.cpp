@@ -207,6 +207,41 @@ TEST_F(GardenTest, WhoeverComesLateGetsTheShortestTime) {
     EXPECT_TRUE(garden().canShowFarewellDialog());
 }
 
+TEST_F(GardenTest, ShippedGardensComeBackInTheirRhythm) {
+    const auto shipped = nlohmann::json::parse(std::ifstream(PROJECT_ROOT "/src/events/events.json"));
+    config = shipped["build_event_config"];
+    start();
+    app().data().maxDoneLevel = 20;
+    const auto openDays = [&](const char* from, int days) {
+        std::string open;
+        for (int day = 0; day < days; ++day) {
+            play("time " + TimeUtils::toIso(dateOf(from) + Date(day) * TimeUtils::DAY));
+            configure();
+            open += garden().canShowBuildEventIcon() ? '#' : '.';
+        }
+        return open;
+    };
+    EXPECT_EQ(openDays("2031-05-01T12:00:00", 56), "####...........#################...........#############");
+
+    enter();
+    event().totalCurrency = 500;
+    pass(24 * 10);
+    configure();
+    EXPECT_TRUE(garden().canShowFarewellDialog());
+    garden().setFarewellShowed();
+    pass(24 * 18);
+    configure();
+    EXPECT_TRUE(garden().canShowBuildEventIcon());
+    EXPECT_EQ(event().totalCurrency, 500) << "an unfinished garden goes on";
+    for (auto& object : event().upgradeObjects)
+        object.openStateId = BuildEventUpgradeObjectsConfig::find(object.id)->states.back().id;
+    configure();
+    pass(24 * 28);
+    configure();
+    EXPECT_TRUE(garden().canShowBuildEventIcon());
+    EXPECT_EQ(event().totalCurrency, 0) << "after a finished one comes a new one";
+}
+
 TEST_F(GardenTest, TheWelcomeComesBackAfterThreeHours) {
     begin();
     EXPECT_FALSE(garden().canShowWelcomeDialog());
