@@ -26,10 +26,14 @@ ParseDB& db() {
 
 } // namespace
 
-void CloudManager::onMake() {
+void CloudManager::begin() {
     _balance = make<BalanceSync>();
     _scores = make<ScoreSync>();
     _turns = make<OneAtATime>([this] { run(); });
+}
+
+void CloudManager::onMake() {
+    begin();
     app().get<LevelResults>().wonEvent.addListener(this, [this] { sync(); });
     app().bonusesBank().diamondsOwedEvent.addListener(this, [this] {
         if (Parse::isOpen() && !_isAnswering) _turns->ask();
@@ -45,6 +49,14 @@ void CloudManager::onDestroy() {
 void CloudManager::stop() {
     onDestroy();
     _turns = make<OneAtATime>([] {});
+}
+
+void CloudManager::startAnew() {
+    onDestroy();
+    _isAllWanted = _isAnswering = _isJoining = _isDeviceTold = _isClearingTold = false;
+    _leftAccount.clear();
+    _goneId = std::exchange(app().data().playerId, ""); // the device's row still leads there
+    begin();
 }
 
 bool CloudManager::isCloudCreated() const {

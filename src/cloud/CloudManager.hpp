@@ -22,9 +22,10 @@ public:
     void fbConnected();
     void disconnectFb(const std::string& fbId);           // which was the player's
     void logIAP(double price, int product, int location); // a purchase, by the makers' numbers
-    void clearProgress(); // the server follows with the next sync that gets through
+    void clearProgress();                                 // the server follows with the next sync that gets through
     // The player is being forgotten: nothing is asked in this run any more, and no late answer counts.
     void stop();
+    void startAnew(); // this install begins as a new player; no late answer brings the old one back
 
     using Event = EventSender<CloudManager>;
     Event onUserIDsGathered{this};        // of player and device
@@ -39,6 +40,7 @@ private:
     void onMake() override;
     void onDestroy() override;
 
+    void begin();
     void run();
     void fail();
     void findPlayer();

@@ -71,6 +71,7 @@ void ErrorReports::handleError(const ErrorRecord& error) {
     if (contains(_session, error) || contains(app().data().localErrorsVector, error)) return;
     _session.push_back(error);
     send(error);
+    reportedEvent.dispatch(error);
 }
 
 void ErrorReports::send(const ErrorRecord& error) {

@@ -3,7 +3,7 @@
 // Tells the makers of every error that no code has caught: each distinct one once in a run. What finds no connection waits
 // in the save data.
 
-#include "base/Object.hpp"
+#include "base/EventSender.hpp"
 #include "cloud/ErrorRecord.hpp"
 
 #include <functional>
@@ -14,6 +14,9 @@ public:
     void stop();        // both are about to go: what fails now is only written to standard error
     void sendWaiting(); // those of earlier times without a connection
     void sendCrashOfLastRun();
+
+    const std::vector<ErrorRecord>& errors() const { return _session; } // of this run, each distinct one once
+    EventSender<ErrorReports, ErrorRecord> reportedEvent{this};
 
 private:
     void onMake() override;

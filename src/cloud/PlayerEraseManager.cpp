@@ -33,6 +33,11 @@ void PlayerEraseManager::closeRequest() {
 }
 
 void PlayerEraseManager::forget() {
+    forgetHere();
+    end(true);
+}
+
+void PlayerEraseManager::forgetHere() {
     AppData& data = app().data();
     data.clear();
     data.deviceToken.clear();
@@ -41,7 +46,6 @@ void PlayerEraseManager::forget() {
     Banner::show();
     app().get<RIZizuzuRever>().clearSavedData();
     ExternalConfig::setRemoteConfig();
-    end(true);
 }
 
 void PlayerEraseManager::end(bool isRemoved) {

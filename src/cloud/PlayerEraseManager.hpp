@@ -8,6 +8,7 @@
 class PlayerEraseManager : public Object {
 public:
     void deleteUserAccount();
+    static void forgetHere(); // what lies on this device
     bool isBusy() const { return _isBusy; }
 
     EventSender<PlayerEraseManager, bool> completed{this}; // whether nothing is left

@@ -26,6 +26,7 @@ protected:
 
     void hideCheats();   // closes the whole menu, with this panel
     void updateScreen(); // builds the current screen anew and closes the menu
+    Cheats& cheats() { return _cheats; }
 
 private:
     Object* buttonsOwner() override { return this; }

@@ -3,17 +3,28 @@
 #include "app/Application.hpp"
 #include "app/CommonLoad.hpp"
 #include "app/Main.hpp"
+#include "cloud/ErrorReports.hpp"
+#include "devtools/BuildFacts.hpp"
 #include "devtools/CheatPanels.hpp"
+#include "devtools/DevOverlays.hpp"
+#include "devtools/LayoutHelper.hpp"
+#include "devtools/MemoryTracker.hpp"
+#include "devtools/StatsDisplay.hpp"
 #include "framework/DeviceInfo.hpp"
+#include "framework/TextUtil.hpp"
 #include "map/LevelPack.hpp"
+#include "menu/Story.hpp"
 #include "platform/window/Window.hpp"
+#include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
 #include "play/LevelScreen.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
 #include "screens/ScreenManager.hpp"
-#include "screens/Ways.hpp"
 #include "ui/ButtonUtil.hpp"
+#include "ui/Dialog.hpp"
+
+Cheats::~Cheats() = default;
 
 void Cheats::onMake() {
     createContent(app().layers().cheat.get());
@@ -22,10 +33,19 @@ void Cheats::onMake() {
     load.loadedEvent.addListener<&Cheats::createCornerButton>(this);
     load.loadedUIEvent.addListener(this, [this] { _isLoaded = true; });
     Main::instance().window().keyEvent.addListener(this, [this](Window*, const Key& key) { onKey(key); });
+    _layoutHelper = make<LayoutHelper>();
+    Main::instance().errors().reportedEvent.addListener(this, [this](ErrorReports*, const ErrorRecord& error) {
+        addDelayedCall(0, [this, error, where = getErrorDescription()] { // not in the middle of what has failed
+            if (_isLoaded) addOverlay(make<BugDialog>(error, where));
+        });
+    });
 }
 
 void Cheats::onDestroy() {
     hide();
+    _overlays.clear();
+    _stats.reset();
+    _layoutHelper.reset();
     View::onDestroy();
 }
 
@@ -40,11 +60,16 @@ void Cheats::createCornerButton() {
 }
 
 void Cheats::onKey(const Key& key) {
-    if (!key.isDown || key.isRepeated) return;
+    if (!key.isDown || key.isRepeated || !_isLoaded) return;
     switch (key.code) {
-    case Key::CTRL: toggle(); break;
-    case 'R': updateScreen(); break;
-    default: break;
+    case 'S': return cheatLevel(Board::Cheat::reshuffle);
+    case Key::CTRL: return toggle();
+    case 'M': return MemoryTracker::gcAndCheck();
+    case 'Q':
+        if (onQCheat) onQCheat();
+        return;
+    case 'R': return updateScreen();
+    default: return;
     }
 }
 
@@ -54,14 +79,31 @@ void Cheats::toggle() {
 
 void Cheats::show() {
     if (!_isLoaded) return;
-    const auto back = ButtonUtil::createInvisibleButton(Action<>::of<&Cheats::hide>(this));
-    back->setAlpha(1);
+    const Main& main = Main::instance();
     _menu = addChild(make<Container>());
-    _menu->addChild(back);
+    _menu->setName("cheatsMenu");
+    const auto back = _menu->addChild(ButtonUtil::createInvisibleButton(Action<>::of<&Cheats::hide>(this)));
+    back->setAlpha(1);
     const auto buttons = _menu->addChild(make<Container>());
     buttons->setY(DeviceInfo::safeZoneTop());
     _panels.push_back(make<LeftCheatsPanel>(*this, *buttons));
     _panels.push_back(make<MiddleCheatsPanel>(*this, *buttons));
+    _panels.push_back(make<RightCheatsPanel>(*this, *buttons));
+    const auto status = buttons->addChild(createStatus());
+    const double room = main.stageHeight() - buttons->y(), needed = buttons->height() + status->height();
+    status->setY(std::max(room, needed) - status->height());
+    // All of it stands above the banner, also on a low screen.
+    buttons->setScaleY((main.stageHeight() - bannerHeight()) / main.stageHeight() * std::min(room / needed, 1.));
+}
+
+Ref<DisplayObject> Cheats::createStatus() const {
+    const auto known = [](const std::string& id, const char* instead) { return id.empty() ? instead : id; };
+    const AppData& data = app().data();
+    const auto built = BuildFacts::date();
+    const std::string text = " PID: " + known(data.playerId, "no player ID") +
+                             " DevId: " + known(data.deviceId, " no have dev id") + "   " +
+                             (built ? BuildFacts::localText(*built) : "");
+    return TextUtil::createTxt(text, {768, 0}, {.size = 48, .maxWidth = 1500});
 }
 
 void Cheats::hide() {
@@ -75,10 +117,40 @@ void Cheats::updateScreen() {
     if (!screen) return;
     Owned<Screen> next;
     if (dynamic_cast<const LevelScreen*>(screen))
-        next = make<LevelScreen>(GameModes::onMap(app().data().levelNum));
+        next = make<LevelScreen>(loc() ? loc()->run() : GameModes::onMap(app().data().levelNum));
     else if (dynamic_cast<const LevelPack*>(screen))
         next = make<LevelPack>(LevelPackInitVO{});
+    else if (auto* story = dynamic_cast<const Story*>(screen))
+        next = make<Story>(story->exit());
     else
         next = Ways::home();
     screens.changeScreen(std::move(next), false);
+}
+
+void Cheats::toggleStats() {
+    _stats ? _stats.reset() : void(_stats = make<StatsDisplay>());
+}
+
+void Cheats::showLogs() {
+    std::string log;
+    for (const ErrorRecord& error : Main::instance().errors().errors())
+        log += (log.empty() ? "" : "\n") + error.name + ": " + error.message + " (" + error.stack + ")";
+    addOverlay(make<DevLogsDialog>(DevLogsDialog::Data{.description = log.empty() ? "no errors in this run" : log}));
+}
+
+void Cheats::addOverlay(Owned<DevOverlay> overlay) {
+    overlay->goneEvent.addListener(this, [this](DevOverlay* gone) {
+        std::erase_if(_overlays, [gone](const auto& each) { return each.get() == gone; });
+    });
+    _overlays.push_back(std::move(overlay));
+}
+
+void cheatLevel(Board::Cheat what) {
+    if (!loc()) return;
+    const Phase phase = loc()->board().phase();
+    const bool isOffered = phase == Phase::offer && what < Board::Cheat::useUpMoves; // then it can still end
+    if (phase != Phase::play && !isOffered) return;
+    if (what != Board::Cheat::reshuffle) // else it waits until the level goes on
+        for (const auto& dialog : app().screens().currentScreen()->dialogs()) dialog->startDestroy();
+    loc()->board().cheat(what);
 }

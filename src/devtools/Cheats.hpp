@@ -4,15 +4,24 @@
 // closes it, and so does a tap into the upper left corner.
 
 #include "framework/View.hpp"
+#include "rules/Board.hpp"
 
 class CheatView;
+class DevOverlay;
+class LayoutHelper;
+class StatsDisplay;
 struct Key;
 
 class Cheats : public View {
 public:
+    static inline std::function<void()> onQCheat; // what the key Q does: set by a developer's own code
+
+    ~Cheats() override;
     void toggle();
     void hide();
     void updateScreen(); // builds the current screen anew
+    void toggleStats();
+    void showLogs();
 
 private:
     void onMake() override;
@@ -20,8 +29,16 @@ private:
     void createCornerButton();
     void onKey(const Key& key);
     void show();
+    Ref<DisplayObject> createStatus() const;
+    void addOverlay(Owned<DevOverlay> overlay);
 
     Ref<Container> _menu; // null while it is hidden
     std::vector<Owned<CheatView>> _panels;
+    Owned<LayoutHelper> _layoutHelper;
+    Owned<StatsDisplay> _stats;
+    std::vector<Owned<DevOverlay>> _overlays;
     bool _isLoaded = false; // the interface's pictures are there
 };
+
+// Brings the running level to one of its ends. Nothing happens without one, or when it has ended.
+void cheatLevel(Board::Cheat what);

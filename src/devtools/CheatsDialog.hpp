@@ -1,10 +1,16 @@
 #pragma once
 
-// A dialog of makers' buttons. A kind lists them in its constructor's table or in onMake(), between the base's and present().
-// The back key passes it by.
+// A dialog of makers' buttons. A kind lists them in onMake(), between the base's and present(). The back key passes it by.
 
+#include "app/Application.hpp"
 #include "devtools/CheatButtons.hpp"
+#include "screens/ScreenManager.hpp"
 #include "ui/Dialog.hpp"
+
+// Opens one on the current screen; between two screens nothing happens.
+template <class D, class... A> void openDialog(A&&... arguments) {
+    if (Screen* screen = app().screens().currentScreen()) screen->addDialog(make<D>(std::forward<A>(arguments)...));
+}
 
 class CheatsDialog : public Dialog, protected CheatButtons {
 protected:
@@ -15,6 +21,7 @@ protected:
     void addNote(const std::string& text); // at the bottom
 
 private:
+    double getPhoneScale() const override { return 1.1; } // it is wide
     Object* buttonsOwner() override { return this; }
     Container& buttonsPlace() override { return *_panel; }
 

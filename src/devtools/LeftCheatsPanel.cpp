@@ -1,11 +1,64 @@
+#include "app/Application.hpp"
+#include "app/Config.hpp"
+#include "base/MathUtils.hpp"
+#include "cloud/ParseDB.hpp"
+#include "devtools/CheatDialogs.hpp"
 #include "devtools/CheatPanels.hpp"
+#include "devtools/Cheats.hpp"
+#include "devtools/LanguageCheatButton.hpp"
+#include "devtools/MemoryTracker.hpp"
+#include "framework/DeviceUtils.hpp"
+#include "play/GameLocation.hpp"
+#include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
+#include "services/Banner.hpp"
+#include "store/PurchaseManager.hpp"
+
+#include <nlohmann/json.hpp>
 
 void LeftCheatsPanel::onMake() {
     CheatView::onMake();
+    const auto throwError = [](int number) { throw std::runtime_error("test Error " + std::to_string(number)); };
     iteratorY = 1; // the corner that opens the menu stays free
     createNewButton("main menu", TXT_BROWN, [this] {
         hideCheats();
         Ways::toMenu();
     });
+    createNewButton("level pack", TXT_BROWN, [this] {
+        hideCheats();
+        const AppData& data = app().data();
+        Ways::toMap({.fromLevelNum = loc() && data.arePlayableLevel ? data.levelNum : -1});
+    });
+    createNewButton("SpecialOffers", TXT_BROWN, [this] {
+        openDialog<SpecialOffersCheatDialog>();
+        hideCheats();
+    });
+    addSeparator();
+    createNewButton("dummy Error1", TXT_BLACK, [throwError] { throwError(1); });
+    createNewButton("rand Error", TXT_BLACK, [throwError] { throwError(MathUtils::getRandomInt(2, 5)); });
+    createNewButton("FPS", TXT_BLACK, [this] { cheats().toggleStats(); });
+    createNewButton(app().data().playerId, TXT_BLACK, [] {});
+    createNewButton(DeviceUtils::isBanner ? "Ads OFF" : "Ads ON", TXT_BLACK, [this] { switchAds(); });
+    createNewButton("track mem", TXT_BLACK, MemoryTracker::gcAndCheck);
+
+    const auto language = addChild(make<LanguageCheatButton>());
+    language->alignPivot("center", "top");
+    language->setPosition(Point{150, getButtonPosition().y} * DeviceAdapt::multiply());
+}
+
+// As if the player had bought something, or never had.
+void LeftCheatsPanel::switchAds() {
+    hideCheats();
+    AppData& data = app().data();
+    data.wasAnyPurchase = !data.wasAnyPurchase;
+    if (data.wasAnyPurchase) {
+        app().get<PurchaseManager>().disableAds();
+    } else {
+        Config::CONFIG.paid = false;
+        Banner::show();
+        if (Screen* screen = app().screens().currentScreen()) screen->updateButtonsPos();
+    }
+    data.write();
+    app().get<ParseDB>().updatePlayer({{"isPaid", data.wasAnyPurchase}});
 }

@@ -23,7 +23,8 @@ const std::string& sans() {
 
 TextFormat formatOf(const std::string& text, const TextStyle& style) {
     const bool isPlain = style.checkGlyphs && !TextUtil::hasGlyphs(text, style.font);
-    TextFormat format{isPlain ? sans() : style.font, style.size, style.color.value_or(0xffffff), style.horizontal};
+    TextFormat format{isPlain || style.font == TextUtil::SANS ? sans() : style.font, style.size,
+                      style.color.value_or(0xffffff), style.horizontal};
     format.leading = TextUtil::leading(format.font);
     return format;
 }

@@ -24,6 +24,7 @@ public:
     void getAllFriends(); // asks how far they have come by now
     bool isLoading() const { return _isLoading; }
     void clearFriends();
+    void addFriend(FriendData known) { _friends.push_back(std::move(known)); } // besides those of the network
 
     const std::vector<FriendData>& fbFriendsData() const { return _friends; }
     const FriendData* getFriendDataById(const std::string& id) const; // null for nobody

@@ -11,6 +11,7 @@ class TouchButton;
 class Story : public Screen {
 public:
     explicit Story(Ways::StoryExit exit);
+    Ways::StoryExit exit() const { return _exit; }
 
     void add() override;
     void step() override;

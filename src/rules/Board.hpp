@@ -54,7 +54,7 @@ public:
 
     // For the makers: brings the level to any of its ends, at any moment. What can't be now comes when the board is at rest;
     // a level that has ended by then stays as it is.
-    enum class Cheat { none, win, winThreeStars, startFinale, useUpMoves, reshuffle };
+    enum class Cheat { none, win, winThreeStars, startFinale, lose, useUpMoves, reshuffle };
     void cheat(Cheat what);
 
     void setLog(BoardLog* log);

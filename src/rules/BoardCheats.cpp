@@ -21,6 +21,7 @@ void BoardCheats::actAtRest() {
         [[fallthrough]];
     case Cheat::win: return win(false);
     case Cheat::startFinale: return win(true);
+    case Cheat::lose: return loc.endOfLevel.defeat();
     case Cheat::useUpMoves:
         if (loc.isPreDefeated) return;
         loc.setLeftMoves(1);

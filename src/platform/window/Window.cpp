@@ -130,6 +130,7 @@ void Window::handle(const SDL_Event& event, Stage& stage) {
         break;
     case SDL_KEYDOWN:
     case SDL_KEYUP: onKey(event.key.keysym.sym, event.type == SDL_KEYDOWN, event.key.repeat); break;
+    case SDL_MOUSEWHEEL: wheelEvent.dispatch(event.wheel.preciseY); break;
     case SDL_QUIT: closeEvent.dispatch(); break;
     case SDL_RENDER_DEVICE_RESET: // all that the renderer knew is gone
         _painter.reset();
@@ -188,6 +189,7 @@ void Window::show(Stage& stage) {
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(_systemFrame));
     paint(stage);
     SDL_GL_SwapWindow(_window);
+    ++_shownFrames;
 }
 
 Pixels Window::picture(Stage& stage) {

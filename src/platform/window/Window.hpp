@@ -33,16 +33,18 @@ public:
 
     // Hands all that has come in to the stage and the events below.
     void handleInput(Stage& stage);
-    void show(Stage& stage);            // draws it
+    void show(Stage& stage); // draws it
+    int shownFrames() const { return _shownFrames; }
     Pixels picture(Stage& stage);       // what show() would show
     void resize(int width, int height); // as the system would
     // As a keyboard would; the name is what is written on the key: "R", "F1", "Ctrl", "Keypad 7".
     void press(const std::string& keyName, bool isDown, bool isRepeated = false);
 
     EventSender<Window> backKeyEvent{this};
-    EventSender<Window, Key> keyEvent{this};   // any key
-    EventSender<Window> closeEvent{this};      // the player closed the window
-    EventSender<Window> backgroundEvent{this}; // hidden or minimised
+    EventSender<Window, Key> keyEvent{this};      // any key
+    EventSender<Window, double> wheelEvent{this}; // of a mouse: so many notches, up is positive
+    EventSender<Window> closeEvent{this};         // the player closed the window
+    EventSender<Window> backgroundEvent{this};    // hidden or minimised
     EventSender<Window> foregroundEvent{this};
     EventSender<Window> focusLostEvent{this};
     EventSender<Window> focusGainedEvent{this};
@@ -65,7 +67,8 @@ private:
     std::string _problem;
     int _screenWidth = 0, _screenHeight = 0;
     int _windowWidth = 0, _windowHeight = 0;
-    double _left = 0;     // of the picture in the window
-    double _scale = 1;    // window pixels for one of the screen
+    double _left = 0;  // of the picture in the window
+    double _scale = 1; // window pixels for one of the screen
+    int _shownFrames = 0;
     int _systemFrame = 0; // what was bound when the window opened: on some systems the screen isn't 0
 };
