@@ -60,25 +60,28 @@ void Cheats::createCornerButton() {
 }
 
 void Cheats::onKey(const Key& key) {
-    if (!key.isDown || key.isRepeated || !_isLoaded) return;
+    if (!key.isDown || key.isRepeated) return;
     switch (key.code) {
     case 'S': return cheatLevel(Board::Cheat::reshuffle);
     case Key::CTRL: return toggle();
     case 'M': return MemoryTracker::gcAndCheck();
-    case 'Q':
-        if (onQCheat) onQCheat();
-        return;
+    case 'Q': return onQ();
     case 'R': return updateScreen();
     default: return;
     }
 }
 
 void Cheats::toggle() {
+    if (!_isLoaded) return app().get<CommonLoad>().loadedUIEvent.listenOnce<&Cheats::toggle>(this);
     _menu ? hide() : show();
 }
 
+void Cheats::onQ() {
+    if (!_isLoaded) return app().get<CommonLoad>().loadedUIEvent.listenOnce<&Cheats::onQ>(this);
+    if (onQCheat) onQCheat();
+}
+
 void Cheats::show() {
-    if (!_isLoaded) return;
     const Main& main = Main::instance();
     _menu = addChild(make<Container>());
     _menu->setName("cheatsMenu");
@@ -151,6 +154,7 @@ void cheatLevel(Board::Cheat what) {
     const bool isOffered = phase == Phase::offer && what < Board::Cheat::useUpMoves; // then it can still end
     if (phase != Phase::play && !isOffered) return;
     if (what != Board::Cheat::reshuffle) // else it waits until the level goes on
-        for (const auto& dialog : app().screens().currentScreen()->dialogs()) dialog->startDestroy();
+        for (const auto& dialogs = app().screens().currentScreen()->dialogs(); const auto& dialog : dialogs)
+            dialog->startDestroy();
     loc()->board().cheat(what);
 }

@@ -17,7 +17,7 @@ public:
     static inline std::function<void()> onQCheat; // what the key Q does: set by a developer's own code
 
     ~Cheats() override;
-    void toggle();
+    void toggle(); // once the interface's pictures are there
     void hide();
     void updateScreen(); // builds the current screen anew
     void toggleStats();
@@ -28,6 +28,7 @@ private:
     void onDestroy() override;
     void createCornerButton();
     void onKey(const Key& key);
+    void onQ();
     void show();
     Ref<DisplayObject> createStatus() const;
     void addOverlay(Owned<DevOverlay> overlay);

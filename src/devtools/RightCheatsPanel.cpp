@@ -59,14 +59,13 @@ void RightCheatsPanel::onMake() {
 }
 
 void RightCheatsPanel::clearData() {
-    const std::string player = app().data().playerId;
-    app().get<FbManager>().logOut();
-    app().get<CloudManager>().startAnew();
-    if (!player.empty()) {
+    if (const std::string player = app().data().playerId; !player.empty()) {
         auto& db = app().get<ParseDB>();
-        db.removeLevelData(player);
+        db.removeAllDataFromParseClass(&db, "LevelData", {});
         db.removePlayer(&db, player, player, {});
     }
+    app().get<FbManager>().logOut();
+    app().get<CloudManager>().startAnew();
     PlayerEraseManager::forgetHere();
     app().get<FriendsManager>().clearFriends();
     for (const Good& good : Goods::all()) app().bonusesBank().updateCount(good.id);

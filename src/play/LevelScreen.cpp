@@ -40,7 +40,9 @@ void LevelScreen::add() {
     _level->defeatEvent.addListener(this, [this] { onDefeat(); });
     _level->preDefeatedEvent.addListener(this, [this] {
         constexpr double BREATH = 0.5; // to see that it was the last move
-        addDelayedCall(BREATH, [this] { onOutOfMoves(); });
+        addDelayedCall(BREATH, [this] {
+            if (_level->board().phase() == Phase::offer) onOutOfMoves(); // nobody has ended it meanwhile
+        });
     });
     _level->pauseEvent.addListener(this, [this] { onPause(); });
     _level->boostersEvent.addListener(this, [this](GameLocation*, const std::string& booster) {

@@ -7,7 +7,8 @@
 using Cheat = Board::Cheat;
 
 void BoardCheats::ask(Cheat what) {
-    if (std::exchange(_wish, what) == Cheat::none) actAtRest();
+    if (std::exchange(_wish, what) == Cheat::none)
+        callLater(1, [this] { actAtRest(); }); // not while the level is paused
 }
 
 void BoardCheats::actAtRest() {

@@ -187,3 +187,46 @@ TEST(Prices, AreWrittenAsTheStoreWritesThem) {
                  {"", ""}};
     for (const auto& [like, price] : cases) EXPECT_EQ(OVPurchases::formatPrice(18.99, like), price) << like;
 }
+
+TEST_F(OffersTest, AStoreThatLooksThroughANewVersionOpensEverySale) {
+    startDay(1);
+    nlohmann::json starters = nlohmann::json::array(), offers = nlohmann::json::array();
+    for (int i = 1; i <= 3; ++i)
+        starters.push_back({{"product", "fv_newstarter_" + std::to_string(i)}, {"start", 99}, {"duration", 1}});
+    for (int i = 1; i <= 8; ++i)
+        offers.push_back({{"product", "fv_specialoffer_" + std::to_string(i)}, {"price", i}, {"discount", 50}});
+    const auto configure = [&](int reviewVersion) {
+        ExternalConfig::ParseConfig(
+            {{"params",
+              {{"config_android", {{"reviewVersion", reviewVersion}}},
+               {"starter_pack_config", {{"iappush", starters}}},
+               {"special_offers_config",
+                {{"offerDuration", 20},
+                 {"delay", 50},
+                 {"hoursFromLastBuy", 12},
+                 {"fromLevel", 10},
+                 {"groups", {{{"name", "all"}, {"id", 0}, {"from", 0}, {"to", 99}, {"offers", offers}}}}}}}}});
+        app().data().lastSmartDailyBonusDate = TimeUtils::now();
+        Ways::toMap();
+        play("until screen LevelPack");
+        play("run 1");
+    };
+    configure(290);
+    EXPECT_TRUE(play("tree Review IAPs")["objects"].empty());
+    configure(291);
+    play("tapon Review IAPs");
+    play("run 1");
+    for (const std::string sale : {"starter 1", "starter 2", "starter 3", "offer 1", "offer 2", "offer 3", "offer 4",
+                                   "offer 5", "offer 6", "offer 7", "offer 8"}) {
+        SCOPED_TRACE(sale);
+        play("tapon " + sale + " 1");
+        play("run 1");
+        play("time +90000"); // more than a day
+        play("run 2");
+        const Json dialogs = play("state")["dialogs"];
+        ASSERT_EQ(dialogs.size(), 2);
+        EXPECT_EQ(dialogs[1], sale[0] == 's' ? "StarterPackDialog" : "SpecialOffersDialog");
+        play("tapon close 2");
+        play("run 1");
+    }
+}
