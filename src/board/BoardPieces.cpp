@@ -129,7 +129,7 @@ void BoardPieces::rockHit(const Tile& tile) {
     _effects.throwRock(_layers.centre(tile.cell()), left);
     if (left <= 0) return;
     TileView& view = _tiles.view(tile);
-    view.showPicture(TileFactory::getTileStrByNum(ROCKS[left - 1]));
+    view.showPicture(TileFactory::getTileStrByNum(ROCKS[left - 1], _stock.mode()));
     _clock.removeTweens(view.body().get());
     view.body()->setScale(0.9);
     _clock.tween(view.body().get(), 0.25, Ease::outBack).scaleTo(1);
@@ -148,7 +148,7 @@ void BoardPieces::dropDownLeaves(const Tile& tile) {
 
 // It hops over the mouth and drops in.
 void BoardPieces::tileFliesIntoSock(const Tile& sock, int colorNum, Cell from, int delay) {
-    const auto image = _stock.image(TileFactory::getTileStrByNum(colorNum));
+    const auto image = _stock.image(TileFactory::getTileStrByNum(colorNum, _stock.mode()));
     _layers.tile->addChild(image);
     image->setPosition(_layers.centre(from));
     const double scale = _stock.scale();

@@ -137,9 +137,9 @@ void BoardTiles::tileGone(const Tile& tile, Exit exit) {
     else
         putAway(view.get());
     if (exit == Exit::matched)
-        _effects.play(TileFactory::getTileAnimationByNum(tile.tileNum), *_layers.tile, pos);
+        _effects.play(TileFactory::getTileAnimationByNum(tile.tileNum, _stock.mode()), *_layers.tile, pos);
     else if (exit == Exit::collected && tile.isColor())
-        _effects.play(TileFactory::getTileAnimation2ByNum(tile.tileNum), *_layers.tile, pos);
+        _effects.play(TileFactory::getTileAnimation2ByNum(tile.tileNum, _stock.mode()), *_layers.tile, pos);
 }
 
 void BoardTiles::putAway(TileView* view) {
@@ -183,7 +183,7 @@ void BoardTiles::tileRecolored(const Tile& tile, int delay) {
         .onComplete(this, _stock.puttingBack(swirl));
     _clock.tween(swirl.get(), 0.3 * TIME).delay(wait + 0.6 * TIME).fadeTo(0);
     TileView* view = &this->view(tile);
-    const char* picture = TileFactory::getTileStrByNum(tile.tileNum);
+    const char* picture = TileFactory::getTileStrByNum(tile.tileNum, _stock.mode());
     _clock.tween(view->picture().get(), 0.6 * TIME).delay(wait).onComplete(view, [view, picture] {
         view->showPicture(picture);
     });

@@ -132,7 +132,7 @@ void BombEffects::rayStarts(Cell from, const Tile& to, int delay, int steps) {
     Ray ray{{}, {start, (start + end) * 0.5 + Point{way.y, -way.x} * 0.3, end}, delay, steps};
     for (int k = int(ray.images.size()) - 1; k >= 0; --k) {
         const auto image = _stock.image(k > 0      ? "color_glow"
-                                        : _rayHead ? TileFactory::getTileStrByNum(_rayHead)
+                                        : _rayHead ? TileFactory::getTileStrByNum(_rayHead, _stock.mode())
                                                    : "color_bomb_ele");
         _layers.effect->addChild(image);
         image->setVisible(false);

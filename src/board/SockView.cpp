@@ -20,7 +20,7 @@ SockView::SockView(Stock& stock, const Tile& tile, double blockSize, Clock& cloc
     const double floor = (tile.rows() - 0.5) * blockSize;
     _foot = addChild(make<Container>());
     _foot->setPosition(middle, floor);
-    _sock = _foot->addChild(stock.image(TileFactory::getTileStrByNum(tile.tileNum)));
+    _sock = _foot->addChild(stock.image(TileFactory::getTileStrByNum(tile.tileNum, stock.mode())));
     _sock->setPivotY(_sock->texture()->height);
     _sock->setWidth(160 * unit * tile.cols());
     _sock->setHeight(160 * unit * tile.rows());

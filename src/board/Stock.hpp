@@ -5,13 +5,15 @@
 
 #include "kinora/LibraryKinora.hpp"
 #include "kinora/Movie.hpp"
+#include "player/LevelRun.hpp"
 
 class Stock {
 public:
-    Stock(AtlasRef atlas, const LibraryKinora& library, double scale)
-        : _atlas(std::move(atlas)), _library(library), _scale(scale) {}
+    Stock(AtlasRef atlas, const LibraryKinora& library, double scale, GameMode mode)
+        : _atlas(std::move(atlas)), _library(library), _scale(scale), _mode(mode) {}
 
     double scale() const { return _scale; }
+    GameMode mode() const { return _mode; } // which changes a tile's look
     TextureRef texture(std::string_view name);
 
     Ref<Image> image(std::string_view name);
@@ -29,6 +31,7 @@ private:
     AtlasRef _atlas;
     const LibraryKinora& _library;
     double _scale;
+    GameMode _mode;
     PoolVector<Ref<Image>> _images;
     std::map<std::string, TextureRef, std::less<>> _textures;
     std::map<std::string, PoolVector<Ref<Movie>>, std::less<>> _movies;

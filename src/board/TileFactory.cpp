@@ -46,11 +46,13 @@ constexpr Look LOOKS[] = {
 };
 
 constexpr Look NOTHING{};
+constexpr Look SUN{TILE_STAR, "tile8_build", "match_animation_tile8_b_build", "match_animation_tile8_build"};
 
 // By colour; the first is everything else's.
 constexpr std::uint32_t LIGHTS[] = {0xffb21f, 0xf2304b, 0xffc21c, 0x4fbf30, 0x2fa8f2, 0xff7fb6, 0xb9a8f0, 0x8a4ae8};
 
-const Look& lookOf(int kind) {
+const Look& lookOf(int kind, GameMode mode) {
+    if (kind == TILE_STAR && mode == GameMode::BUILD_EVENT) return SUN;
     for (const Look& look : LOOKS) {
         if (look.kind == kind) return look;
     }
@@ -59,17 +61,17 @@ const Look& lookOf(int kind) {
 
 } // namespace
 
-const char* TileFactory::getTileStrByNum(int kind) {
-    return lookOf(kind).image;
+const char* TileFactory::getTileStrByNum(int kind, GameMode mode) {
+    return lookOf(kind, mode).image;
 }
-const char* TileFactory::getTileAnimationByNum(int kind) {
-    return lookOf(kind).burst;
+const char* TileFactory::getTileAnimationByNum(int kind, GameMode mode) {
+    return lookOf(kind, mode).burst;
 }
-const char* TileFactory::getTileAnimation2ByNum(int kind) {
-    return lookOf(kind).jump;
+const char* TileFactory::getTileAnimation2ByNum(int kind, GameMode mode) {
+    return lookOf(kind, mode).jump;
 }
 const char* TileFactory::getTileMovieByNum(int kind) {
-    return lookOf(kind).movie;
+    return lookOf(kind, GameMode::NORMAL).movie;
 }
 std::uint32_t TileFactory::getTileLightByNum(int kind) {
     return LIGHTS[isColor(kind) ? kind : 0];

@@ -21,7 +21,7 @@ void TileView::onMake() {
 
 void TileView::show(const Tile& tile, double blockSize) {
     const char* movie = TileFactory::getTileMovieByNum(tile.tileNum);
-    const char* image = TileFactory::getTileStrByNum(tile.tileNum);
+    const char* image = TileFactory::getTileStrByNum(tile.tileNum, _stock.mode());
     if (isSock(tile.tileNum))
         _sock = _body->addChild(make<SockView>(_stock, tile, blockSize, _clock));
     else if (*movie)

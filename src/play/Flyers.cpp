@@ -41,7 +41,7 @@ Ref<DisplayObject> Flyers::createPicture(int kind) {
         Main::instance().clock().add(butterfly.get());
         return butterfly;
     }
-    const auto image = _stock.image(TileFactory::getTileStrByNum(kind));
+    const auto image = _stock.image(TileFactory::getTileStrByNum(kind, _stock.mode()));
     if (isSock(kind)) {
         image->setWidth(adaptSize(kind == SOCK_SMALL ? 116 : 218) * _stock.scale());
         image->setHeight(adaptSize(kind == SOCK_SMALL ? 154 : 290) * _stock.scale());

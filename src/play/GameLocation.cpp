@@ -53,7 +53,7 @@ void GameLocation::onMake() {
     Main::instance().clock().add(_gameClock.get());
     View::levelClock = _gameClock.get();
 
-    _stock = std::make_unique<Stock>(app().commonAtlas(), app().gameLib(), _blockScale);
+    _stock = std::make_unique<Stock>(app().commonAtlas(), app().gameLib(), _blockScale, _run.mode);
     _layers = make<LevelLayers>(*app().layers().screen, blockSize());
     _effects = make<BoardEffects>(*_stock, *_layers, *_gameClock);
     _ground = make<BoardGround>(*_stock, *_layers, *_gameClock);
@@ -111,7 +111,8 @@ void GameLocation::fillStock() {
         if (std::find(_level.colors.begin(), _level.colors.end(), kind) == _level.colors.end()) continue;
         const bool isGoal = std::any_of(_level.elementTasks.begin(), _level.elementTasks.end(),
                                         [kind](const ElementTask& task) { return task.colorNum == kind; });
-        _stock->prepare(isGoal ? TileFactory::getTileAnimation2ByNum(kind) : TileFactory::getTileAnimationByNum(kind),
+        _stock->prepare(isGoal ? TileFactory::getTileAnimation2ByNum(kind, _run.mode)
+                               : TileFactory::getTileAnimationByNum(kind, _run.mode),
                         BURSTS);
     }
     for (const int kind : {TILE_BOMB1, TILE_BOMB2, TILE_BOMB3})

@@ -56,7 +56,7 @@ void GameMenu::createTop() {
         _top->addChild(ImageUtil::createStaticMovie(_mode.topBack, app().gameLib()))
             ->setScaleY(-notch / adaptSize(PLANK));
     _top->addChild(ImageUtil::createStaticMovie(_mode.topBack, app().gameLib()));
-    _taskPanel = make<TaskPanel>(*_top, _level.state().goals.taskCells);
+    _taskPanel = make<TaskPanel>(*_top, _level.state().goals.taskCells, _level.run().mode);
     _starProgress = make<StarProgress>(*_top, _level.state().goals);
     _starProgress->setPosition({206, 8});
     _starProgress->content()->setScale(0.96);

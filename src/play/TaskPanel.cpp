@@ -31,7 +31,8 @@ double firstX(int count) {
 
 } // namespace
 
-TaskCellView::TaskCellView(const TaskCell& task) : _colorNum(task.colorNum), _goalCount(task.goalCount) {}
+TaskCellView::TaskCellView(const TaskCell& task, GameMode mode)
+    : _colorNum(task.colorNum), _goalCount(task.goalCount), _mode(mode) {}
 
 void TaskCellView::onMake() {
     createContent();
@@ -39,7 +40,7 @@ void TaskCellView::onMake() {
     _back = addChild(ImageUtil::createStaticMovie("t_part", app().gameLib()));
     _icon = addChild(make<Container>());
     _icon->setPosition(ICON * DeviceAdapt::multiply());
-    if (const auto picture = GoalPicture::createForLevel(_colorNum)) _icon->addChild(picture);
+    if (const auto picture = GoalPicture::createForLevel(_colorNum, _mode)) _icon->addChild(picture);
     _counter = addChild(TextUtil::createTxt("", {ICON.x, 142}, {.size = 54, .color = GameMenu::TEXT_COLOR}));
     setGrabbedViewCount(0);
 }
@@ -97,7 +98,7 @@ void TaskPanel::onMake() {
     const double scale = count > 5 ? (4 * STEP_X + CELL_WIDTH) / (count * CLOSE_STEP_X) : 1;
     const double step = count > 5 ? CLOSE_STEP_X * scale : STEP_X;
     for (int i = 0; i < count; ++i) {
-        _cells.push_back(make<TaskCellView>(_tasks[i]));
+        _cells.push_back(make<TaskCellView>(_tasks[i], _mode));
         addChild(_cells.back()->content());
         _cells.back()->setPosition({firstX(count) + step * i, TOP});
         _cells.back()->content()->setScale(scale);

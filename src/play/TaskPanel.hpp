@@ -3,6 +3,7 @@
 // The goals of the level at the top of the screen: what is wanted, how much of it has arrived, and a tick when it is done.
 
 #include "framework/View.hpp"
+#include "player/LevelRun.hpp"
 
 class StaticMovie;
 class TextField;
@@ -11,7 +12,7 @@ struct TaskCell;
 // One goal. What counts for the level is the rules' business; this shows what has landed here.
 class TaskCellView : public View {
 public:
-    explicit TaskCellView(const TaskCell& task);
+    TaskCellView(const TaskCell& task, GameMode mode);
 
     int colorNum() const { return _colorNum; }
     void setGrabbedViewCount(int count); // never goes back
@@ -24,6 +25,7 @@ private:
     void finish();
 
     int _colorNum, _goalCount;
+    GameMode _mode;
     int _grabbedViewCount = 0;
     bool _isDone = false;
     Ref<StaticMovie> _back;
@@ -33,7 +35,8 @@ private:
 
 class TaskPanel : public View {
 public:
-    TaskPanel(Container& parent, const std::vector<TaskCell>& tasks) : _parent(parent), _tasks(tasks) {}
+    TaskPanel(Container& parent, const std::vector<TaskCell>& tasks, GameMode mode)
+        : _parent(parent), _tasks(tasks), _mode(mode) {}
 
     // Above the dialogs, where the goals that are still missing hop.
     void putOnTopLayer();
@@ -49,5 +52,6 @@ private:
 
     Container& _parent;
     const std::vector<TaskCell>& _tasks;
+    const GameMode _mode;
     std::vector<Owned<TaskCellView>> _cells;
 };

@@ -45,20 +45,20 @@ Ref<DisplayObject> create(const Look& look, const LibraryKinora& library) {
     return image;
 }
 
-Ref<DisplayObject> create(int goal, bool isInLevel) {
+Ref<DisplayObject> create(int goal, GameMode mode, bool isInLevel) {
     if (isFirecracker(goal)) goal = FIRECRACKER_RIGHT;
     const LibraryKinora& library = isInLevel ? app().gameLib() : app().uiLib();
     for (const auto& entry : LOOKS)
         if (entry.goal == goal) return create(isInLevel ? entry.inLevel : entry.inDialog, library);
-    const char* tile = TileFactory::getTileStrByNum(goal);
+    const char* tile = TileFactory::getTileStrByNum(goal, mode);
     return *tile ? create(Look{tile}, library) : nullptr;
 }
 
 } // namespace
 
 Ref<DisplayObject> GoalPicture::createForDialog(int goal) {
-    return create(goal, false);
+    return create(goal, GameMode::NORMAL, false);
 }
-Ref<DisplayObject> GoalPicture::createForLevel(int goal) {
-    return create(goal, true);
+Ref<DisplayObject> GoalPicture::createForLevel(int goal, GameMode mode) {
+    return create(goal, mode, true);
 }

@@ -62,7 +62,7 @@ struct LevelPlayTest : GameTest {
             if (!tile || !tile->isColor()) continue;
             ASSERT_TRUE(view->picture()) << row / 2 << " " << column / 2;
             EXPECT_EQ(view->picture()->texture(),
-                      app().commonAtlas()->texture(TileFactory::getTileStrByNum(tile->tileNum)));
+                      app().commonAtlas()->texture(TileFactory::getTileStrByNum(tile->tileNum, loc()->run().mode)));
             EXPECT_EQ(view->picture()->alpha(), 1);
         }
         for (int i = 0; i < state.rowCount(); ++i)
