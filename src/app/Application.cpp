@@ -19,6 +19,7 @@
 #include "events/SpecialEventsManager.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
+#include "garden/BuildEventGate.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "platform/files/Records.hpp"
 #include "platform/services/Services.hpp"
@@ -126,6 +127,7 @@ void Application::onMake() {
     start<RewardedAdsManager>();
     start<CrossPromotion>();
     start<SpecialEventsManager>().refreshData();
+    start<BuildEventGateArt>();
     main.errors().start();
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "driver/Driver.hpp"
+#include "garden/BuildEventLocationScreen.hpp"
 #include "map/LevelPack.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
@@ -34,6 +35,8 @@ Point onScreen(Cell cell) {
 bool isAtRest() {
     if (app().screens().gate()) return false;
     if (const auto* map = dynamic_cast<LevelPack*>(app().screens().currentScreen())) return map->isAtRest();
+    if (const auto* garden = dynamic_cast<BuildEventLocationScreen*>(app().screens().currentScreen()))
+        return garden->isAtRest();
     return loc() && loc()->board().isAtRest();
 }
 

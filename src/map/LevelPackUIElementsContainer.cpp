@@ -4,12 +4,15 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
+#include "events/BuildEventManager.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsDialogs.hpp"
 #include "friends/FriendsManager.hpp"
+#include "garden/BuildEventIcon.hpp"
 #include "map/RewardedAdIcon.hpp"
 #include "map/StarterPackIcon.hpp"
 #include "player/AppData.hpp"
@@ -42,6 +45,20 @@ constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
 void open(Owned<Dialog> dialog) {
     app().snd().playSound("ClickS");
     app().screens().currentScreen()->addDialog(std::move(dialog));
+}
+
+class FacebookConnectIcon : public View {
+    void onMake() override {
+        createContent();
+        const auto picture = ImageUtil::createNewImage(MapArt::atlas(), "FbConnectIcon", 0, 0, 1, 1, 0, true);
+        addChild(make<DisplayContainerButton>(picture, Point{}, Action<>(this, [] { open(make<FacebookDialog>()); })))
+            ->setName("invitation");
+    }
+};
+
+bool isInvited() {
+    return app().get<FbManager>().canConnect() && !app().data().wasFBConnected &&
+           app().data().maxDoneLevel >= INVITED_FROM;
 }
 } // namespace
 
@@ -90,17 +107,6 @@ void LevelPackUIElementsContainer::onSettings() {
 }
 
 void LevelPackUIElementsContainer::createFriendsElements() {
-    const double top = adaptSize(ICONS_Y) + DeviceInfo::safeZoneTop();
-    if (app().get<FbManager>().canConnect() && !app().data().wasFBConnected &&
-        app().data().maxDoneLevel >= INVITED_FROM) {
-        const auto icon = make<DisplayContainerButton>(
-            ImageUtil::createNewImage(MapArt::atlas(), "FbConnectIcon", 0, 0, 1, 1, 0, true),
-            Point{adaptSize(ICONS_X), top}, Action<>(this, [] { open(make<FacebookDialog>()); }));
-        icon->setName("invitation");
-        icon->primaryScaleX = icon->primaryScaleY = DeviceInfo::isPhone() ? PHONE_ICON_SCALE : 1;
-        icon->setScale(icon->primaryScaleX);
-        addChild(icon);
-    }
     auto& friends = app().get<FriendsManager>();
     _sync = ImageUtil::createNewImage(app().uiAtlas(), "icon_restart", 0, 0, 0.78, 0.78);
     _sync->alignPivot();
@@ -142,6 +148,9 @@ void LevelPackUIElementsContainer::updateButtonsPositions() {
 
 void LevelPackUIElementsContainer::updateIcons() {
     auto& offers = app().get<SpecialOffersManager>();
+    _leftIcons.clear();
+    if (isInvited()) addLeftIcon(make<FacebookConnectIcon>());
+    addGarden();
     _icons.clear();
     addSale(offers.getAwesomeDealOffer());
     addSale(offers.getStarterPackOrSpecialOffers());
@@ -165,15 +174,31 @@ void LevelPackUIElementsContainer::addSale(const std::optional<IAPData>& sale) {
 
 void LevelPackUIElementsContainer::addIcon(Owned<View> icon, double width) {
     const double scale = DeviceInfo::isPhone() ? PHONE_ICON_SCALE : 1;
+    place(_icons, std::move(icon), Main::instance().stageWidth() - adaptSize(ICONS_X + width * scale));
+}
+
+void LevelPackUIElementsContainer::addLeftIcon(Owned<View> icon) {
+    place(_leftIcons, std::move(icon), adaptSize(ICONS_X));
+}
+
+void LevelPackUIElementsContainer::place(Icons& column, Owned<View> icon, double x) {
+    const double scale = DeviceInfo::isPhone() ? PHONE_ICON_SCALE : 1;
     const Ref<Container>& view = addChild(icon->content());
     view->setScale(scale);
-    view->setPosition(Main::instance().stageWidth() - adaptSize(ICONS_X + width * scale),
-                      adaptSize(ICONS_Y + ICON_HEIGHT * scale * double(_icons.size())) + DeviceInfo::safeZoneTop());
-    _icons.push_back(std::move(icon));
+    view->setPosition(x, adaptSize(ICONS_Y + ICON_HEIGHT * scale * double(column.size())) + DeviceInfo::safeZoneTop());
+    column.push_back(std::move(icon));
+}
+
+void LevelPackUIElementsContainer::addGarden() {
+    if (!app().get<SpecialEventsManager>().buildEvent().canShowBuildEventIcon()) return;
+    auto icon = make<BuildEventIcon>();
+    icon->stateChangedEvent.addListener<&LevelPackUIElementsContainer::updateIconsLater>(this);
+    addLeftIcon(std::move(icon));
 }
 
 void LevelPackUIElementsContainer::onDestroy() {
     _promoIcon.reset();
+    _leftIcons.clear();
     _icons.clear();
     _diamondCounter.reset();
     View::onDestroy();

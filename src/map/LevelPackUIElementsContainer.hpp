@@ -28,11 +28,15 @@ private:
     void updateIcons(); // what they offer may have come or gone
     void updateIconsLater();
     void addSale(const std::optional<IAPData>& sale);
+    using Icons = std::vector<Owned<View>>;
     void addIcon(Owned<View> icon, double width); // the next one at the right
+    void addLeftIcon(Owned<View> icon);
+    void place(Icons& column, Owned<View> icon, double x);
+    void addGarden();
 
     Owned<DiamondCounter> _diamondCounter;
     Ref<TouchButton> _settingsButton, _friendsButton;
     Ref<DisplayObject> _sync; // turns while friends are looked up
     Owned<CrossPromoIcon> _promoIcon;
-    std::vector<Owned<View>> _icons; // along the right edge
+    Icons _icons, _leftIcons; // along the right edge, and along the left one
 };

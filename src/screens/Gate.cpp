@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr double TEXT_Y = 1922, TIP_Y = 1500; // on a screen of 2048 design units
+constexpr double TEXT_Y = 1922, TIP_Y = 1500;
 constexpr double TIP_DELAY = 0.3;
 constexpr double READING = 2.4;     // seconds until a tip has made its point
 constexpr double TEXT_DELAY = 0.45; // by then there are leaves behind it
@@ -59,12 +59,12 @@ void Gate::onMake() {
         if (touch.phase == TouchPhase::began && _goOn) onRead();
     });
     main.stage().resizeEvent.addListener<&Gate::onResize>(this);
-    createText();
+    showText();
     if (gateData().showTips) addDelayedCall(TIP_DELAY, [this] { createTipMovie(); });
 }
 
 Gate::GateData Gate::gateData() const {
-    return {&app().gateLib(), "gateMc", "gate_exitMc", true};
+    return {&app().gateLib(), "gateMc", "gate_exitMc", true, TEXT_Y};
 }
 
 Ref<Movie> Gate::playCurtain(const std::string& name, Action<> onEnd) {
@@ -74,13 +74,16 @@ Ref<Movie> Gate::playCurtain(const std::string& name, Action<> onEnd) {
     return addChild(movie);
 }
 
-void Gate::createText() {
-    _txtContainer = addChild(make<Container>());
-    _txtContainer->setPosition(Main::instance().stageWidth() / 2, placeOf(TEXT_Y));
+Ref<DisplayObject> Gate::createText() const {
     constexpr std::uint32_t DARK_LEAF = 0x0f4426;
-    _txtContainer->addChild(TextUtil::createTextWithShadow(getText("loading") + "...", {},
-                                                           {.size = 80, .font = TextUtil::GATE},
-                                                           {.color = DARK_LEAF, .alpha = 0.9, .offset = {0, 7}}));
+    return TextUtil::createTextWithShadow(getText("loading") + "...", {}, {.size = 80, .font = TextUtil::GATE},
+                                          {.color = DARK_LEAF, .alpha = 0.9, .offset = {0, 7}});
+}
+
+void Gate::showText() {
+    _txtContainer = addChild(make<Container>());
+    _txtContainer->setPosition(Main::instance().stageWidth() / 2, placeOf(gateData().textY));
+    _txtContainer->addChild(createText());
     _txtContainer->setAlpha(0);
     Main::instance().clock().tween(_txtContainer.get(), FADE).delay(TEXT_DELAY).fadeTo(1);
 }
@@ -100,7 +103,7 @@ void Gate::onResize() {
     const double height = Main::instance().stageHeight();
     _cover->setHeight(height);
     _gateMovie->setY(height / 2);
-    if (_txtContainer) _txtContainer->setY(placeOf(TEXT_Y));
+    _txtContainer->setY(placeOf(gateData().textY));
     if (_tipMovie) _tipMovie->setY(placeOf(TIP_Y));
 }
 

@@ -24,20 +24,21 @@ protected:
         std::string openMovieName; // covers
         std::string closeMovieName;
         bool showTips;
+        double textY; // on a screen of 2048 design units
     };
     virtual GateData gateData() const;
-    virtual void createText();
-    virtual void createTipMovie();
-
-    Ref<Container> _txtContainer;
-    Ref<Movie> _tipMovie;
+    virtual Ref<DisplayObject> createText() const;
 
 private:
     void onMake() override;
+    void showText();
+    void createTipMovie();
     Ref<Movie> playCurtain(const std::string& name, Action<> onEnd);
     void onResize();
     void onRead();
 
+    Ref<Container> _txtContainer;
+    Ref<Movie> _tipMovie;
     Ref<Movie> _gateMovie;
     Ref<DisplayObject> _cover;  // takes the touches
     Link<DelayedCall> _reading; // as long as the tip needs

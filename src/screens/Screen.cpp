@@ -5,6 +5,7 @@
 #include "framework/ImageUtil.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "screens/AppLayers.hpp"
+#include "screens/Gate.hpp"
 #include "screens/ScreenManager.hpp"
 #include "ui/InfoDialogs.hpp"
 
@@ -45,6 +46,10 @@ void Screen::onRemoveDialog(Dialog* dialog) {
         _dialogs.erase(it);
     }
     startShowDialogsFromQueue();
+}
+
+Owned<Gate> Screen::makeGate() const {
+    return make<Gate>();
 }
 
 void Screen::addDialogQueue(Action<bool> show) {

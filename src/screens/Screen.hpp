@@ -7,6 +7,7 @@
 #include "framework/View.hpp"
 
 class Dialog;
+class Gate;
 
 // By its name a screen gets its assets.
 namespace ScreenNames {
@@ -65,6 +66,7 @@ public:
 
     // What is loaded for it alone. It goes with the screen.
     virtual std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const { return {}; }
+    virtual Owned<Gate> makeGate() const; // behind which that happens
 
 protected:
     virtual void createBackGround(); // the left half, and the same mirrored

@@ -25,7 +25,7 @@ bool ScreenManager::changeScreen(Owned<Screen> screen, bool withGate) {
     _incomeScreen = std::move(screen);
     _isChangingProcess = true;
     if (withGate) {
-        _gate = make<Gate>();
+        _gate = _incomeScreen->makeGate();
         _gate->changeEvent.addListener<&ScreenManager::leaveOldScreen>(this);
         _gate->destroyEvent.addListener<&ScreenManager::onGateEnd>(this);
     } else {

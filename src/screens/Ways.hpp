@@ -17,5 +17,6 @@ bool toMenu();
 bool toMap(const LevelPackInitVO& arrival = {});
 bool toLevel(LevelRun run); // which becomes the level chosen last
 bool toStory(StoryExit exit);
+bool toGarden(bool isOutOfLives = false); // which the player hears there first of all
 
 } // namespace Ways

@@ -7,54 +7,12 @@
 #include "player/AppData.hpp"
 #include "ui/AnimatedButtons.hpp"
 #include "ui/CounterElement.hpp"
+#include "ui/RowButton.hpp"
 
 namespace {
 
-constexpr double GAP = 16; // between two parts of a row, design units
 constexpr int DIAMONDS_FOR_CONNECTING = 18;
 constexpr double WATCH_WIDTH = 234; // of the play sign on the right end of advertisement buttons, design units
-
-// Its caption makes a row with what stands before and after it.
-class RowButton : public TexturedButton {
-public:
-    struct Row {
-        std::vector<Ref<DisplayObject>> before, after;
-        double roomAtRight = 0; // taken by something else, design units
-    };
-    RowButton(std::optional<Point> pos, std::string txt, ButtonStyle style, Row row, Action<> touchFunction)
-        : TexturedButton(pos, std::move(txt), style, std::move(touchFunction)), _row(std::move(row)) {}
-
-protected:
-    double getMiddleWidth() const override {
-        if (_style.width >= 0) return TexturedButton::getMiddleWidth();
-        double width = adaptSize(_row.roomAtRight);
-        for (auto& part : parts()) width += part->width() + adaptSize(GAP);
-        return std::floor(width);
-    }
-
-    void createInButtonContent() override {
-        const auto row = addChild(make<Container>());
-        double x = 0;
-        for (auto& part : parts()) {
-            row->addChild(part);
-            part->alignPivot("left", "center");
-            part->setPosition(x, 0);
-            x += part->width() + adaptSize(GAP);
-        }
-        row->setTouchable(false);
-        row->alignPivot("center", "center");
-        row->setPosition((_buttonCont->width() - adaptSize(_row.roomAtRight)) / 2, _buttonCont->height() / 2);
-    }
-
-private:
-    std::vector<Ref<DisplayObject>> parts() const {
-        std::vector<Ref<DisplayObject>> parts = _row.before;
-        if (!_txt.empty()) parts.push_back(createCaption());
-        parts.insert(parts.end(), _row.after.begin(), _row.after.end());
-        return parts;
-    }
-    Row _row;
-};
 
 Ref<DisplayObject> createSign(const AtlasRef& atlas, const char* name, double scale) {
     return ImageUtil::createNewImage(atlas, name, 0, 0, scale, scale);

@@ -22,6 +22,7 @@ constexpr ButtonImagesData IMAGES[] = {
 };
 constexpr double IMAGE_LEFT_WIDTH = 80; // design units
 constexpr double TEXT_ROOM = 16;
+constexpr double SEAM = 2; // so far the middle reaches under the ends: enlarged, they would show a gap
 
 } // namespace
 
@@ -30,7 +31,7 @@ const ButtonImagesData& ButtonImagesData::getDataByName(int nameId) {
 }
 
 TexturedButton::TexturedButton(std::optional<Point> pos, std::string txt, ButtonStyle style, Action<> touchFunction)
-    : TouchButton("", "", pos, std::move(touchFunction)), _txt(std::move(txt)), _style(style) {}
+    : TouchButton("", "", pos, std::move(touchFunction)), _txt(std::move(txt)), _style(std::move(style)) {}
 
 void TexturedButton::onMake() {
     TouchButton::onMake();
@@ -46,11 +47,12 @@ void TexturedButton::createButtonBack() {
         image->setScale(_style.scale);
         return image;
     };
-    const auto left = part(images.pathEnd), middle = part(images.pathMiddle), right = part(images.pathEnd);
-    middle->setX(left->width());
-    middle->setWidth(getMiddleWidth());
+    const auto middle = part(images.pathMiddle), left = part(images.pathEnd), right = part(images.pathEnd);
+    const double width = getMiddleWidth(), seam = adaptSize(SEAM);
+    middle->setX(left->width() - seam);
+    middle->setWidth(width + 2 * seam);
     right->setScaleX(-_style.scale);
-    right->setX(middle->x() + middle->width() + right->width());
+    right->setX(left->width() + width + right->width());
 }
 
 double TexturedButton::getMiddleWidth() const {
@@ -58,7 +60,7 @@ double TexturedButton::getMiddleWidth() const {
     return std::floor(std::max(createCaption()->width() + adaptSize(TEXT_ROOM), adaptSize(_style.minTextWidth)));
 }
 
-Ref<TextField> TexturedButton::createCaption() const {
+Ref<DisplayObject> TexturedButton::createCaption() const {
     return TextUtil::createTxt(
         _txt, {}, {.size = _style.textSize, .color = _style.textColor, .maxWidth = double(_style.maxTextWidth)});
 }

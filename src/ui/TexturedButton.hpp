@@ -35,8 +35,9 @@ struct ButtonStyle {
     int width = -1;        // of the whole button, whatever the caption
     double textSize = 72;
     std::uint32_t textColor = 0xffffff;
-    double scale = 1;        // of the art; the caption has its own size
-    bool isCentered = false; // its origin is its middle, not its upper left corner
+    double scale = 1;         // of the art; the caption has its own size
+    bool isCentered = false;  // its origin is its middle, not its upper left corner
+    AtlasRef atlas = nullptr; // of its art; null: the interface's
 };
 
 class TexturedButton : public TouchButton {
@@ -45,16 +46,17 @@ public:
 
     std::string text() const override { return _txt; }
 
-    // The look of what isn't possible now. It still takes touches: see removeListener().
-    void applyBWFilter() { _buttonCont->setGrey(true); }
-    void removeBWFilter() { _buttonCont->setGrey(false); }
+    // The look of what isn't possible now; the caption stays bright. It still takes touches: see removeListener().
+    virtual void setBWFilter(bool isGrey) { _buttonCont->setGrey(isGrey); }
+    bool hasBWFilter() const { return _buttonCont->isGrey(); }
 
 protected:
     void onMake() override;
+    AtlasRef uiAtlas() const override { return _style.atlas ? _style.atlas : TouchButton::uiAtlas(); }
     void createButtonBack() override;
     void createInButtonContent() override;
     virtual double getMiddleWidth() const; // stage units
-    Ref<TextField> createCaption() const;
+    virtual Ref<DisplayObject> createCaption() const;
 
     const std::string _txt;
     const ButtonStyle _style;

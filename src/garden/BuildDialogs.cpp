@@ -1,0 +1,118 @@
+#include "garden/BuildDialogs.hpp"
+
+#include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "framework/ImageUtil.hpp"
+#include "framework/TextUtil.hpp"
+#include "garden/BuildButtons.hpp"
+#include "garden/Garden.hpp"
+#include "screens/GameBlocker.hpp"
+#include "screens/ScreenManager.hpp"
+#include "sound/SoundManager.hpp"
+#include "ui/AnimatedButtons.hpp"
+
+namespace {
+constexpr double WIDTH = 1425, HEIGHT = 1400, MIDDLE = WIDTH / 2; // of the paper, design units
+constexpr double FADE = 0.5;                                      // seconds
+constexpr std::uint32_t TITLE = 0xffff99, DESCRIPTION = 0xc06e41, LEVEL = 0xcf8e47;
+constexpr double VOICE_EVERY = 6; // seconds
+constexpr const char* VOICE = "BuildRabbitHappyS";
+} // namespace
+
+void BuildBaseDialog::createTitle(const std::string& titleName) {
+    _titleText = _panel->addChild(TextUtil::createTextWithShadow(
+        titleName, {0, titleY()}, {.size = 100, .color = TITLE, .maxWidth = double(titleWidth())}));
+    _titleText->setX(_dWidth / 2);
+}
+
+void BuildBaseDialog::createCloseButton(Action<> func) {
+    const auto face = ImageUtil::createStaticMovie("btn_close_orange", art().library, {}, true);
+    face->alignPivot();
+    _closeBtn = addButton("close", getCloseButtonPosition(),
+                          make<TwoDisplaysButton>(face, nullptr, std::nullopt,
+                                                  func ? std::move(func) : Action<>(this, [this] { onClose(); })));
+}
+
+Point BuildBaseDialog::getCloseButtonPosition() const {
+    return {DeviceAdapt::deAdaptSize(_dWidth), 42};
+}
+
+void BuildAnimatedDialog::onMake() {
+    BuildBaseDialog::onMake();
+    setSize(WIDTH, HEIGHT);
+    if (app().screens().currentScreen()->name() == ScreenNames::BUILD_EVENT) return build();
+    _block = app().get<GameBlocker>().createBlock(false);
+    _ownArt = make<SpecialResourceManager>(std::vector{BuildResourcesConfig::createResourceForUI()});
+    _ownArt->completeResourcesLoadEvent.addListener(this, [this] {
+        build();
+        _block.reset();
+    });
+    _ownArt->errorLoadingEvent.addListener(this, [this](SpecialResourceManager*, const std::string& problem) {
+        onRemove();
+        throw std::runtime_error(problem);
+    });
+    _ownArt->loadResources();
+}
+
+void BuildAnimatedDialog::onDestroy() {
+    _block.reset();
+    BuildBaseDialog::onDestroy();
+    _ownArt.reset();
+}
+
+void BuildAnimatedDialog::createAnimatedDialog(const std::string& animationName) {
+    createBlackBack();
+    createPanel();
+    _dialogMovie = _panel->addChild(ImageUtil::createOnePlayMovie(animationName, art().library, {}, false,
+                                                                  Action<>(this, [this] { onDialogShowEnd(); })));
+}
+
+Point BuildAnimatedDialog::getCloseButtonPosition() const {
+    return {WIDTH - 263, 10};
+}
+
+void BuildAnimatedDialog::tweenDialog() {
+    for (int i = 1; i < _panel->numChildren(); ++i) _panel->childAt(i)->setAlpha(0);
+    clock().add(_dialogMovie.get());
+}
+
+void BuildAnimatedDialog::onDialogShowEnd() {
+    for (int i = 1; i < _panel->numChildren(); ++i) clock().tween(_panel->childAt(i), FADE, Ease::outBack).fadeTo(1);
+    addDelayedCall(FADE, [this] {
+        BuildBaseDialog::onDialogShowEnd();
+        onAllAnimationsEnded();
+    });
+}
+
+void BuildLevelLockedEventDialog::build() {
+    createAnimatedDialog("bg_paper_beige_mc1");
+    const LibraryKinora& library = art().library;
+    const auto close = Action<>::of<&BuildLevelLockedEventDialog::onClose>(this);
+    createTitle(getText("florim_welcome_title"));
+    const auto plate = addPart(ImageUtil::createStaticMovie("bg_time_left_mc1", library), {0, 122});
+    plate->setX((_dWidth - plate->width()) / 2);
+    addText(getText("lvl") + " " + std::to_string(garden().config().availableFromLevel), {MIDDLE, 174},
+            {.size = 60, .color = LEVEL, .maxWidth = 203, .vertical = "center"});
+    addText(getText("florim_welcom_upto18level_desc"), {MIDDLE, 300},
+            {.size = 64, .color = DESCRIPTION, .maxWidth = 1040, .vertical = "center"});
+    addPart(ImageUtil::createStaticMovie("welcom_d_build_mc1", library), {});
+    const auto rabbit = addPart(ImageUtil::createLoopPlayMovie("rabbit_end", library), {1040, 932});
+    rabbit->setScale(1.12);
+    clock().add(rabbit.get());
+    addButton("ok", {MIDDLE, 1324},
+              BuildButtons::createCaptionButton(art().atlas, ButtonImagesData::GREEN_EVENT, getText("BTN_OK"), 460, 390,
+                                                close));
+    createCloseButton(close);
+    present(close);
+}
+
+void BuildLevelLockedEventDialog::onAllAnimationsEnded() {
+    app().snd().playSound(VOICE);
+    addDelayedCall(
+        VOICE_EVERY, [] { app().snd().playSound(VOICE); }, 0);
+}
+
+void BuildLevelLockedEventDialog::onDestroy() {
+    app().snd().stopSound(VOICE);
+    BuildAnimatedDialog::onDestroy();
+}

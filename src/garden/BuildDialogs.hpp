@@ -1,0 +1,62 @@
+#pragma once
+
+// The garden's look for dialogs: a shadowed title, and an orange close button. Their art is that of the screen.
+
+#include "garden/BuildResourcesConfig.hpp"
+#include "ui/Dialog.hpp"
+
+class GameBlock;
+class Movie;
+class TextFieldWithShadow;
+
+class BuildBaseDialog : public Dialog {
+protected:
+    void createTitle(const std::string& titleName) override;
+    void createCloseButton(Action<> func = {}) override;
+    virtual BuildArt art() const { return BuildArt::ofScreen(); }
+    virtual int titleWidth() const { return 540; } // design units, as the next
+    virtual double titleY() const { return 20; }
+    virtual Point getCloseButtonPosition() const;
+
+    Ref<TextFieldWithShadow> _titleText;
+};
+
+// A large paper that unrolls; then what is written on it appears. It may open on any screen: where the garden's art isn't
+// there, it loads its own, and without that it closes.
+//
+//     void FarewellDialog::build() {
+//         createAnimatedDialog("bg_paper_beige_mc2");
+//         createTitle(getText("florim_end_title"));
+//         … all parts, as on any dialog …
+//         present(Action<>::of<&FarewellDialog::onClose>(this));
+//     }
+class BuildAnimatedDialog : public BuildBaseDialog {
+protected:
+    void onMake() override;
+    void onDestroy() override;
+    virtual void build() = 0;              // the art is there
+    virtual void onAllAnimationsEnded() {} // everything can be seen
+
+    void createAnimatedDialog(const std::string& animationName); // shade, panel and its back
+    void tweenDialog() override;
+    BuildArt art() const override { return _ownArt ? BuildArt::of(*_ownArt) : BuildArt::ofScreen(); }
+    int titleWidth() const override { return 712; }
+    double titleY() const override { return -28; }
+    Point getCloseButtonPosition() const override;
+    double getPhoneScale() const override { return 1; }
+
+private:
+    void onDialogShowEnd() override; // the paper lies open
+
+    Owned<SpecialResourceManager> _ownArt;
+    Owned<GameBlock> _block; // until it has been built
+    Ref<Movie> _dialogMovie;
+};
+
+// The garden opens at a higher level of the map.
+class BuildLevelLockedEventDialog : public BuildAnimatedDialog {
+private:
+    void build() override;
+    void onAllAnimationsEnded() override;
+    void onDestroy() override;
+};

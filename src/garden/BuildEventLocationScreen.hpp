@@ -1,0 +1,54 @@
+#pragma once
+
+// The garden on screen: what has been built, what can be bought, and the way into its next level.
+//
+// What the player has to see there comes one after the other, and no button leads away before. Each frame asks whether
+// something is still going on; nobody has to tell that it's over.
+
+#include "screens/Screen.hpp"
+
+class BuildEventCurrencyCounter;
+class BuildEventUpgradeLocation;
+class BuildLivesCounter;
+class DiamondCounter;
+class StaticMovie;
+class TexturedButton;
+class TouchButton;
+
+class BuildEventLocationScreen : public Screen {
+public:
+    explicit BuildEventLocationScreen(bool isOutOfLives)
+        : Screen(ScreenNames::BUILD_EVENT), _isOutOfLives(isOutOfLives) {}
+
+    void add() override;
+    void step() override;
+    void onResize() override;
+    void updateButtonsPos() override;
+    bool isBackKeyIgnored() const override { return true; }
+    std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
+    Owned<Gate> makeGate() const override;
+
+    void addOnStartAction(Action<> action); // it waits until everything is at rest
+    bool isAtRest() const;                  // nothing moves that the player waits for, and nothing is going to
+    BuildEventUpgradeLocation& upgradeLocation() const { return *_upgradeLocation; }
+
+private:
+    void onDestroy() override;
+    void createBackGround() override;
+    void createInterface();
+    Ref<TouchButton> createMovieButton(const char* movie, const char* name, Action<> onTouched);
+    bool isBusy() const;
+    void showLivesDialog();
+    void onPlay();
+    void onBack();
+
+    bool _isOutOfLives; // that comes first of all
+    std::vector<Action<>> _onStartActions;
+    Ref<StaticMovie> _backElement;
+    Owned<BuildEventUpgradeLocation> _upgradeLocation;
+    Owned<BuildLivesCounter> _livesCounter;
+    Owned<BuildEventCurrencyCounter> _currencyCounter;
+    Owned<DiamondCounter> _diamondCounter;
+    Ref<TexturedButton> _actionBtn;
+    Ref<TouchButton> _backButton;
+};

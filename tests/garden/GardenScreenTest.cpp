@@ -1,0 +1,166 @@
+// The garden as a player meets it: from the map into it, a level, suns, and one building after the other.
+
+#include "Game.hpp"
+
+#include "app/Main.hpp"
+#include "cloud/ExternalConfig.hpp"
+#include "events/BuildEventLivesData.hpp"
+#include "garden/BuildDialogs.hpp"
+#include "garden/Garden.hpp"
+#include "player/BonusesBank.hpp"
+#include "screens/GameBlocker.hpp"
+#include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
+
+struct GardenScreenTest : GameTest {
+    static BuildEventData& event() { return garden().eventData(); }
+    static BuildEventUpgradeObjData& object(int id) { return *event().getObjectUpgradeData(id); }
+    bool isShown(const std::string& name) { return !play("tree " + name)["objects"].empty(); }
+
+    void begin(int availableFrom = 20) {
+        startAndAccept();
+        app().data().maxDoneLevel = 20;
+        ExternalConfig::ParseConfig({{"params",
+                                      {{"build_event_config",
+                                        {{"name", "ValentinesDay"},
+                                         {"enabled", true},
+                                         {"availableFromLevel", availableFrom},
+                                         {"attemptsRestore", 1},
+                                         {"startTime", "2026-04-01T00:00:00Z"},
+                                         {"endTime", "2026-05-01T00:00:00Z"}}}}}});
+        Ways::toMap();
+        play("until screen LevelPack");
+        play("until rest");
+    }
+    void enter() {
+        Ways::toGarden();
+        play("until screen BuildEventLocationScreen");
+        play("until rest");
+    }
+    void restart() {
+        start();
+        play("until screen MainMenu");
+        enter();
+    }
+    // A level that one swap wins, with three suns.
+    void useShortLevel(int num) {
+        launch.levels = folder / "levels.xml";
+        std::ofstream file(launch.levels);
+        file << R"(<levels count="1"><level num=")" << num
+             << R"(" levelId="0" name="1" version="1" moveCount="1" colors="1,2,3,5,6" percents="100,165,200" )"
+             << R"(elementTasks="2:3" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0">)";
+        for (int row = 0; row < 6; ++row) file << "<row>4,4,4,4,4,4</row>";
+        for (const auto& [i, j] : {std::pair(1, 0), {1, 1}, {0, 2}})
+            file << R"(<tile type="fixedTile" i=")" << i << R"(" j=")" << j << R"(" colorNum="2"/>)";
+        file << "</level></levels>";
+    }
+};
+
+TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
+    useShortLevel(10001);
+    begin();
+    play("tapon garden");
+    play("until screen BuildEventLocationScreen");
+    play("until rest");
+    EXPECT_TRUE(event().isEventStarted);
+
+    play("tapon play");
+    play("until screen BuildLevelScreen");
+    EXPECT_EQ(garden().livesData().livesCount(), 4);
+    play("until rest");
+    EXPECT_EQ(play("board")["goals"][0]["kind"], 2);
+    ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
+    play("until screen BuildEventLocationScreen 60"); // there is nowhere else to go
+    play("until rest");
+    EXPECT_GE(event().currencyCount, 3);
+    EXPECT_EQ(event().maxDoneLevel, 1);
+    EXPECT_EQ(garden().livesData().livesCount(), 5);
+
+    event().currencyCount = 2490;
+    event().maxDoneLevel = 10;
+    app().data().diamondCount = 100;
+    app().data().write();
+    restart();
+    int steps = 0;
+    while (!event().isAllUpgradesDone()) {
+        const int before = event().totalBuildActions();
+        for (const int id : {2, 3, 5, 1, 4}) {
+            const std::string number = std::to_string(id);
+            if (!isShown("buy" + number)) continue;
+            const int state = object(id).openStateId;
+            play("tapon buy" + number);
+            EXPECT_TRUE(object(id).inBuildingState);
+            if (++steps % 4 == 0) restart();
+            play("tapon speedUp" + number);
+            play("until rest 10");
+            EXPECT_EQ(object(id).openStateId, state + 1);
+        }
+        ASSERT_GT(event().totalBuildActions(), before) << "nothing is for sale";
+    }
+    EXPECT_EQ(steps, 15);
+    EXPECT_EQ(event().currencyCount, 0);
+    EXPECT_TRUE(event().isEventCompleted);
+    restart();
+    for (const int id : {1, 2, 3, 4, 5}) EXPECT_FALSE(isShown("buy" + std::to_string(id)));
+}
+
+TEST_F(GardenScreenTest, ShowsWhatWasBuiltMeanwhileBeforeAnybodyLeaves) {
+    begin();
+    enter();
+    event().currencyCount = 500;
+    event().maxDoneLevel = 5;
+    enter();
+    for (const char* id : {"1", "2"}) play(std::string("tapon buy") + id);
+    play("time +7200");
+    play("run 0.1");
+    play("tapon back");
+    play("tapon play");
+    play("run 0.5");
+    EXPECT_EQ(screen(), "BuildEventLocationScreen");
+    EXPECT_EQ(object(1).openStateId + object(2).openStateId, 3) << "one after the other";
+    play("until rest 20");
+    EXPECT_EQ(object(1).openStateId + object(2).openStateId, 4);
+    play("tapon back");
+    play("until screen LevelPack");
+}
+
+TEST_F(GardenScreenTest, ALevelTakesNoLifeWhenTheWayIsTaken) {
+    begin();
+    enter();
+    const std::string buttons[] = {"back", "play"}; // a finger on each
+    const auto touch = [&](void (Stage::*act)(int, double, double)) {
+        for (int finger = 0; finger < 2; ++finger) {
+            const Json bounds = play("tree " + buttons[finger])["objects"][0]["bounds"];
+            (Main::instance().stage().*act)(finger, double(bounds[0]) + double(bounds[2]) / 2,
+                                            double(bounds[1]) + double(bounds[3]) / 2);
+        }
+    };
+    touch(&Stage::press);
+    touch(&Stage::release);
+    EXPECT_EQ(garden().livesData().livesCount(), 5);
+    play("until screen LevelPack");
+    EXPECT_EQ(app().data().levelNum, 20);
+
+    enter();
+    event().lives = 0;
+    play("tapon play");
+    play("run 2");
+    EXPECT_EQ(screen(), "BuildEventLocationScreen");
+}
+
+TEST_F(GardenScreenTest, ADialogWithoutItsArtLetsThePlayerGoOn) {
+    const std::filesystem::path install = folder / "install"; // the game, but for one picture
+    std::filesystem::create_directories(install / "assets/2x/valentines_ui");
+    for (const auto& from :
+         {std::filesystem::path(), std::filesystem::path("assets"), std::filesystem::path("assets/2x")})
+        for (const auto& entry : std::filesystem::directory_iterator(launch.install / from))
+            if (const auto to = install / from / entry.path().filename(); !exists(to)) create_symlink(entry.path(), to);
+    launch.install = install;
+    begin(30);
+    play("tapon garden");
+    play("run 1");
+    EXPECT_TRUE(play("state")["dialogs"].empty());
+    EXPECT_FALSE(app().get<GameBlocker>().isBlockActive());
+    EXPECT_FALSE(play("errors")["errors"].empty());
+    play("tapon settings");
+}
