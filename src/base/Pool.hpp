@@ -8,6 +8,14 @@
 #include <utility>
 #include <vector>
 
+#if defined(__SANITIZE_ADDRESS__)
+#define IS_POOL_ASIDE 1
+#elif defined(__has_feature)
+#if __has_feature(address_sanitizer)
+#define IS_POOL_ASIDE 1
+#endif
+#endif
+
 class Pool {
 public:
     static void* take(std::size_t size) {
@@ -17,7 +25,7 @@ public:
         return std::exchange(spare, spare->next);
     }
     static void giveBack(void* memory, std::size_t size) {
-        if (size > LARGEST) return ::operator delete(memory, size);
+        if (size > LARGEST) return ::operator delete(memory);
         Piece*& spare = _spare[(size - 1) / UNIT];
         spare = new (memory) Piece{spare};
     }
@@ -27,7 +35,7 @@ private:
         Piece* next;
     };
     static constexpr std::size_t UNIT = 16; // bytes
-#ifdef __SANITIZE_ADDRESS__
+#ifdef IS_POOL_ASIDE
     static constexpr std::size_t LARGEST = 0; // every piece for itself: so it finds what is used too late, and leaks
 #else
     static constexpr std::size_t LARGEST = 4096;

@@ -256,7 +256,7 @@ const Gallery& gallery() {
     for (const auto& [name, type] : {std::pair{"StarterPackDialog", IAPData::SALE_STARTER},
                                      std::pair{"SpecialOffersDialog", IAPData::SALE_SPECIAL_OFFER}})
         for (const auto look : {IAPData::GREEN, IAPData::PURPLE, IAPData::ORANGE})
-            all[name + (" " + std::to_string(look))] = [=] {
+            all[name + (" " + std::to_string(look))] = [add, type = type, look] {
                 add(ShopDiscountsDialogBase::create(sampleSale(type, look)));
             };
     for (int pack = 1; pack <= 5; ++pack)

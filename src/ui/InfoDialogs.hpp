@@ -86,8 +86,8 @@ protected:
 // A gift of one product, by its key; above everything. Without a message it shows a general one.
 class BatchDialog : public Dialog {
 public:
-    explicit BatchDialog(Reward gift, std::optional<std::string> message = {})
-        : _gift(gift), _message(std::move(message)) {}
+    explicit BatchDialog(Reward gift) : _gift(gift) {}
+    BatchDialog(Reward gift, std::optional<std::string> message) : _gift(gift), _message(std::move(message)) {}
     bool isSuperDialog() const override { return true; }
 
 protected:

@@ -49,7 +49,7 @@ void AtlasArt::draw(const Source& source) {
         const std::string key =
             _folder.drawing(name.drawing).source() + "\n" + name.symbol() + "\n" + std::to_string(scale);
         try {
-            pictures[i] = source(key, [&, this] { return drawOne(name, scale); });
+            pictures[i] = source(key, [this, &name = name, scale = scale] { return drawOne(name, scale); });
         } catch (const ArtError& error) {
             errors[i] = error.what();
             pictures[i] = {Picture(2, 2), 0, 0};

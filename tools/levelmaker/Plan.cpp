@@ -181,7 +181,7 @@ private:
             const auto isRecent = [this](std::size_t shape) {
                 return std::ranges::find(_lastShapes, shape) != _lastShapes.end();
             };
-            std::ranges::stable_partition(cards, std::not_fn(isRecent));
+            std::stable_partition(cards.begin(), cards.end(), std::not_fn(isRecent));
             _deck.assign(cards.begin(), cards.end());
             _lastShapes.clear();
         }
