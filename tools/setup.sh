@@ -1,7 +1,7 @@
 # Sourced by ./play and ./test: installs what is missing on Debian and its relatives, and says so.
 
 packages="g++ cmake ninja-build pkg-config
-  libsdl2-dev libsdl2-mixer-dev libgles-dev libegl1 libgl1-mesa-dri ca-certificates
+  libsdl2-dev libsdl2-mixer-dev libgles-dev libegl1 libgl1-mesa-dri libdecor-0-plugin-1-cairo ca-certificates
   libpugixml-dev nlohmann-json3-dev libsimdjson-dev libcurl4-openssl-dev libzstd-dev libstb-dev
   libgtest-dev libbenchmark-dev librsvg2-dev libcairo2-dev libfreetype-dev libharfbuzz-dev"
 

@@ -38,7 +38,8 @@ std::string startPictureFor(int width, int height) {
 
 std::filesystem::path playerFolder(const Launch& launch) {
     if (!launch.data.empty()) return launch.data;
-    std::filesystem::path folder = "/dev/null/none"; // where nothing can be written, and the game is played all the same
+    std::filesystem::path folder =
+        "/dev/null/none"; // where nothing can be written, and the game is played all the same
     Errors::boundary("looking for the player's folder",
                      [&] { folder = Files::playerFolder("Florim", "Florim Vostrel"); });
     return folder;
@@ -58,26 +59,40 @@ Main& Main::instance() {
 }
 
 int Main::play(Launch launch) {
+    std::string words, detail; // what ends it before the player wants to
+    bool isTold = false;       // in the terminal
     try {
         auto program = make<Main>(std::move(launch));
-        if (const auto& problem = program->window().rendererProblem(); !problem.empty())
-            throw std::runtime_error("no window: " + problem);
-        const auto start = std::chrono::steady_clock::now();
-        while (!program->isOver())
-            program->frame(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-        if (!program->problem().empty()) return 1; // it has been told
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "Florim Vostrel can't go on: %s\n", e.what());
-        return 1;
+        if (program->window().rendererProblem().empty()) {
+            const auto start = std::chrono::steady_clock::now();
+            while (!program->isOver())
+                program->frame(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+            detail = program->problem();
+            isTold = !detail.empty();
+            if (isTold) words = "Parts of the game are missing: build or install it again.";
+        } else {
+            words = "This display offers no OpenGL.";
+            detail = program->window().rendererProblem();
+        }
+    } catch (const AlreadyOpen&) {
+        words = "The game is already open.";
+    } catch (const std::exception& error) {
+        words = "The game can't go on.";
+        detail = error.what();
     }
     Object::freeDestroyed();
-    return 0;
+    if (words.empty()) return 0;
+    if (!detail.empty()) words += "\n\n" + detail;
+    if (!isTold) std::fprintf(stderr, "Florim Vostrel: %s\n", words.c_str());
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Florim Vostrel", words.c_str(),
+                             nullptr); // who clicked an icon sees it
+    return 1;
 }
 
 void Main::onMake() {
     _errors = make<ErrorReports>();
-    _window = make<Window>(
-        Window::Options{_launch->width, _launch->height, _launch->isHidden, _launch->hasPictures, "Florim Vostrel"});
+    _window = make<Window>(Window::Options{_launch->width, _launch->height, _launch->isHidden, _launch->hasPictures,
+                                           "Florim Vostrel", _launch->install / "assets/icon.png"});
     DeviceAdapt::setScaleFactor(_window->screenHeight() > HIGH_SCREEN ? 4 : 2);
     DeviceInfo::init(_window->screenWidth(), _window->screenHeight(), _launch->density);
     _stage = make<Stage>(_window->screenWidth(), _window->screenHeight());
@@ -88,7 +103,10 @@ void Main::onMake() {
     _root->setScale(scale());
 
     _inbox = make<Inbox>();
-    _records = make<Records>(playerFolder(*_launch));
+    const std::filesystem::path player = playerFolder(*_launch);
+    _playerLock = std::make_unique<Files::FolderLock>(player);
+    if (_playerLock->isTaken()) throw AlreadyOpen("the game is already open");
+    _records = make<Records>(player);
     _network = make<Network>();
     _http = make<Http>(*_inbox, *_network);
     _sound = make<Sound>(Sound::Options{_launch->install / "assets/sounds",
@@ -137,6 +155,7 @@ void Main::onDestroy() {
     _http.reset();
     _network.reset();
     _records.reset();
+    _playerLock.reset();
     _inbox.reset();
     _startPicture = nullptr;
     _root = nullptr;

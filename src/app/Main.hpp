@@ -16,6 +16,14 @@ class Sound;
 class Window;
 struct Launch;
 struct Services;
+namespace Files {
+class FolderLock;
+}
+
+// Another one plays with the same saved game.
+struct AlreadyOpen : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 class Main : public Object {
 public:
@@ -69,6 +77,7 @@ private:
     Ref<Container> _root;
     Ref<Image> _startPicture; // until the first gate has closed over it
     Owned<Inbox> _inbox;
+    std::unique_ptr<Files::FolderLock> _playerLock; // two games would overwrite each other's progress
     Owned<Records> _records;
     Owned<Network> _network;
     Owned<Http> _http;

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "app/Offered.hpp"
 #include "cloud/CloudManager.hpp"
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
@@ -38,7 +39,7 @@ int today() { // 20260401, in universal time
 } // namespace
 
 bool PrivacyManager::isPolicyAccepted() const {
-    return layer().isPPAccepted();
+    return layer().isPPAccepted() || !Offered::policy();
 }
 
 bool PrivacyManager::isInsideGDPR() const {
@@ -49,7 +50,7 @@ bool PrivacyManager::isInsideGDPR() const {
 bool PrivacyManager::ask() {
     if (app().get<AccountDeletionManager>().accountDeleted()) return false;
     const MobileData& saved = layer().saved();
-    if (!saved.pptosAccepted) return askForPolicy();
+    if (!saved.pptosAccepted) return Offered::policy() && askForPolicy();
     if (saved.ppAcceptedDate < saved.ppDate) return tellOfNewPolicy();
     return isInsideGDPR() && !saved.personalizedAdsConsent && askForConsent();
 }

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "app/Offered.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "friends/FbManager.hpp"
 #include "player/AppData.hpp"
@@ -21,8 +22,9 @@ namespace { // design units
 constexpr Point SOUND{234, 384}, MUSIC{504, 384}, LANGUAGE{774, 384};
 constexpr Point PRIVACY{310, 736}, SUPPORT{698, 736};
 constexpr double MIDDLE = 504, FIRST_BUTTON = 984, BUTTON = 190; // from one to the next
-constexpr double HEIGHT = 1384;
-constexpr double POP_TIME = 0.3; // seconds
+constexpr double HEIGHT = 756;                                   // with sound, music and language alone
+constexpr double ROW = 248;                                      // of privacy and support
+constexpr double POP_TIME = 0.3;                                 // seconds
 constexpr double SHADE_ALPHA = 0.8, SMALL = 0.7;
 
 void open(Owned<Dialog> dialog) {
@@ -33,7 +35,8 @@ void open(Owned<Dialog> dialog) {
 
 void SettingsDialog::onMake() {
     Dialog::onMake();
-    setSize(1008, HEIGHT + (app().get<FbManager>().isSupported() ? BUTTON : 0));
+    const int buttons = 1 + app().get<FbManager>().isSupported() + Offered::account();
+    setSize(1008, HEIGHT + (hasHelp() ? ROW : 0) + BUTTON * buttons);
     createBlackBack();
     createDialog();
     createControls();
@@ -50,25 +53,44 @@ void SettingsDialog::createControls() {
     const auto language = addButton("language", LANGUAGE, make<LanguageButton>(std::nullopt));
     language->selectedEvent.addListener<&SettingsDialog::openLanguages>(this);
 
-    const AppData& data = app().data();
-    const bool canChoose = data.PRIVACY_wasCheckedForGDPRRegion && data.PRIVACY_isUserInsideGDPRRegion;
-    addCaption(canChoose ? "privacy_setings" : "privacy_policy", PRIVACY, 360);
-    addButton("icon_policy", PRIVACY, "btn_b_b", "icon_policy",
-              clicked([] { app().get<PrivacyManager>().showPrivacyOptionsToUser(); }));
-    addCaption("contact_support", SUPPORT, 360);
-    addButton("contact_support", SUPPORT, "btn_b_b", "icon_mail", clicked([] { open(make<ContactSupportDialog>()); }));
-
-    double y = FIRST_BUTTON;
+    if (hasHelp()) addHelp();
+    double y = FIRST_BUTTON - (hasHelp() ? 0 : ROW);
     if (app().get<FbManager>().isSupported()) {
         addAccountButton({MIDDLE, y});
         y += BUTTON;
     }
     const auto style = [](int color) { return ButtonStyle{.color = color, .maxTextWidth = 560, .width = 680}; };
-    addButton("contact_support_problem5_mail", {MIDDLE, y}, style(ButtonImagesData::BLUE),
-              clicked([] { app().get<AccountDeletionManager>().askForDeletion(); }));
-    addButton("clear_progress", {MIDDLE, y + BUTTON}, style(ButtonImagesData::RED),
+    if (Offered::account()) {
+        addButton("contact_support_problem5_mail", {MIDDLE, y}, style(ButtonImagesData::BLUE),
+                  clicked([] { app().get<AccountDeletionManager>().askForDeletion(); }));
+        y += BUTTON;
+    }
+    addButton("clear_progress", {MIDDLE, y}, style(ButtonImagesData::RED),
               clicked([] { open(make<ClearProgressConfirmDialog>()); }));
     createCloseButton();
+}
+
+bool SettingsDialog::hasHelp() {
+    return Offered::policy() || Offered::support();
+}
+
+// The two beside each other, or one in the middle.
+void SettingsDialog::addHelp() {
+    const Point middle{MIDDLE, PRIVACY.y};
+    const AppData& data = app().data();
+    if (Offered::policy()) {
+        const bool canChoose = data.PRIVACY_wasCheckedForGDPRRegion && data.PRIVACY_isUserInsideGDPRRegion;
+        const Point place = Offered::support() ? PRIVACY : middle;
+        addCaption(canChoose ? "privacy_setings" : "privacy_policy", place, 360);
+        addButton("icon_policy", place, "btn_b_b", "icon_policy",
+                  clicked([] { app().get<PrivacyManager>().showPrivacyOptionsToUser(); }));
+    }
+    if (Offered::support()) {
+        const Point place = Offered::policy() ? SUPPORT : middle;
+        addCaption("contact_support", place, 360);
+        addButton("contact_support", place, "btn_b_b", "icon_mail",
+                  clicked([] { open(make<ContactSupportDialog>()); }));
+    }
 }
 
 // The account in the social network carries the progress to other phones.

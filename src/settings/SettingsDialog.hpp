@@ -17,6 +17,8 @@ protected:
 
 private:
     void createControls();
+    static bool hasHelp();
+    void addHelp(); // privacy and support
     void addAccountButton(Point place);
     void addCaption(const char* textId, Point button, double maxWidth = 250);
     Action<> clicked(std::function<void()> action);

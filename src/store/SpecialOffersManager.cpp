@@ -1,6 +1,7 @@
 #include "store/SpecialOffersManager.hpp"
 
 #include "app/Application.hpp"
+#include "app/Offered.hpp"
 #include "framework/Language.hpp"
 #include "player/AppData.hpp"
 #include "services/RIZizuzuRever.hpp"
@@ -137,6 +138,7 @@ std::optional<IAPData> SpecialOffersManager::getStarterPackOrSpecialOffers() {
 }
 
 std::optional<IAPData> SpecialOffersManager::getStarterPack() const {
+    if (!Offered::purchases()) return {};
     const AppData& data = app().data();
     if (app().get<OVPurchases>().isPayingUser()) return {};
     const double days = double(TimeUtils::now() - data.firstLaunchTime()) / DAY;
@@ -153,6 +155,7 @@ std::optional<IAPData> SpecialOffersManager::getStarterPack() const {
 }
 
 std::optional<IAPData> SpecialOffersManager::getSpecialOffer() {
+    if (!Offered::purchases()) return {};
     if (!config()) return {}; // what was handed out before may go on when it has come
     dropEndedOffers();
     const AppData& data = app().data();
@@ -236,6 +239,7 @@ void SpecialOffersManager::saveIAPPurchase(const BoughtProduct& bought) {
 }
 
 std::optional<IAPData> SpecialOffersManager::getAwesomeDealOffer() const {
+    if (!Offered::purchases()) return {};
     const DealConfig* deal = app().get<RIZizuzuRever>().getIAPDealData();
     if (!deal || app().data().maxDoneLevel < deal->level) return {};
     const IAPItemData* item = IAPItemData::getDataByProduct(IAPItemData::withoutSale(deal->product));

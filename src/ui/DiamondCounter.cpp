@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "app/Offered.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
@@ -11,6 +12,7 @@
 #include "shop/DiamondsDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
+#include "ui/PopUpDialog.hpp"
 
 namespace {
 constexpr double DiamondsMaxWidth = 304; // design units
@@ -34,7 +36,7 @@ void DiamondCounter::onMake() {
     const Rect digits = _diamondsCountText->textBounds();
     _diamondsCountText->setPivotY(digits.y + digits.height / 2);
     _diamondsCountText->setY(back->bounds().y + back->height() / 2);
-    if (_withButton) {
+    if (_withButton && Offered::purchases()) {
         const auto onTouch = Action<>::of<&DiamondCounter::onTouched>(this);
         _backButton = addChild(ButtonUtil::createInvisibleButton({0, 0, 378, 100}, onTouch));
         _plusButton = addChild(ButtonUtil::createButton("btn_g_b", "icon_close_plus", Point{390, 52}, onTouch));
@@ -79,6 +81,7 @@ void DiamondCounter::onTouched() {
 }
 
 void DiamondCounter::openShop() {
+    if (!Offered::purchases()) return PopUpDialog::tell(getText("diamonds_not_enough"));
     Screen& screen = *app().screens().currentScreen();
     if (screen.isHaveDialogByClass<DiamondsDialog>()) return; // this counter has come after it
     showPlusButtons(false);

@@ -29,10 +29,12 @@ PopUpDialog* PopUpDialog::create(const std::string& text, bool isBig, const Ref<
     return created;
 }
 
+void PopUpDialog::tell(std::string line) {
+    std::ranges::replace(line, '\n', ' ');
+    create(line)->setFontSize(72).setMaxTextWidth(MAX_WIDTH).setTimes(0.3, 2).showSlided("bottom");
+}
 void PopUpDialog::tellNotAvailable() {
-    std::string notice = getText("florim_popup_blocked_construction");
-    std::ranges::replace(notice, '\n', ' ');
-    create(notice)->setFontSize(72).setMaxTextWidth(MAX_WIDTH).setTimes(0.3, 2).showSlided("bottom");
+    tell(getText("florim_popup_blocked_construction"));
 }
 
 void PopUpDialog::onMake() {

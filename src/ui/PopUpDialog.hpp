@@ -17,7 +17,8 @@ public:
     explicit PopUpDialog(std::string text, bool isBig = false, Ref<DisplayObject> icon = nullptr);
     // On the current screen, which owns it.
     static PopUpDialog* create(const std::string& text, bool isBig = false, const Ref<DisplayObject>& icon = nullptr);
-    static void tellNotAvailable(); // that what the player wants isn't there yet
+    static void tell(std::string line); // for a moment, at the lower edge
+    static void tellNotAvailable();     // that what the player wants isn't there yet
 
     // Look, before it is shown
     PopUpDialog& createBlackImage(double alpha = 0.7); // a shade over the screen

@@ -138,4 +138,23 @@ TEST_F(ProgramTest, AnswersEveryLineAndSaysWhatIsWrong) {
     EXPECT_EQ(Program("--nonsense 1").end(), 1);
 }
 
+// Each copy would write the whole saved game as it knows it.
+TEST_F(ProgramTest, ASecondGameLeavesTheFirstOnesProgressAlone) {
+    const TemporaryFolder player;
+    const std::string options = "--no-pictures --data " + std::filesystem::path(player).string();
+    const auto isAccepted = [](Program& game) {
+        return game.say("save")["records"].dump().find("\"pptosAccepted\":true") != std::string::npos;
+    };
+    Program first(options);
+    first.say("until screen MainMenu");
+    first.say("answer 0");
+    Program second(options);
+    EXPECT_TRUE(second.say("state").is_discarded());
+    EXPECT_EQ(second.end(), 1);
+    EXPECT_TRUE(isAccepted(first));
+    EXPECT_EQ(first.end(), 0);
+    Program third(options);
+    EXPECT_TRUE(isAccepted(third)) << "the folder is free again";
+}
+
 } // namespace

@@ -5,6 +5,7 @@
 #include "app/Application.hpp"
 #include "app/Config.hpp"
 #include "framework/Language.hpp"
+#include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
 #include "screens/Ways.hpp"
 
@@ -101,4 +102,28 @@ TEST_F(SettingsTest, PrivacyIsReadOrChosen) {
     play("tapon icon_policy");
     play("run 1");
     EXPECT_EQ(play("alerts")["alerts"].size(), 1);
+}
+
+TEST_F(SettingsTest, NothingIsOfferedThatThisMachineLacks) {
+    launch.data = folder / "somebody else";
+    start();
+    game->main().services().isPhone = false;
+    play("service store null");
+    play("until screen MainMenu");
+    play("run 2");
+    EXPECT_TRUE(play("alerts")["alerts"].empty()) << "there is nothing to accept";
+    app().data().maxDoneLevel = 20;
+    app().data().lastSmartDailyBonusDate = TimeUtils::now();
+    openSettings();
+    for (const char* button : {"icon_policy", "contact_support", "contact_support_problem5_mail", "plus"})
+        EXPECT_TRUE(play(std::string("tree ") + button)["objects"].empty()) << button;
+    EXPECT_TRUE(isSeen("clear_progress"));
+    play("key back");
+    play("run 1");
+    app().data().diamondCount = 0;
+    play("gallery BoostersDialog bomb");
+    play("run 1");
+    play("tapon buy");
+    play("run 0.5");
+    EXPECT_TRUE(isRead("Not enough diamonds!"));
 }

@@ -45,11 +45,19 @@ struct PlainFile {
     const char *from, *to;
 };
 constexpr PlainFile PLAIN_FILES[] = {
-    {"texts/localization.xml", "assets"},     {"levels/levels.xml", "assets"},
-    {"fonts/DejaVuSans.ttf", "assets/fonts"}, {"fonts/DroidSansFallback.ttf", "assets/fonts"},
-    {"sound/effects/*.ogg", "assets/sounds"}, {"sound/music/*.ogg", "assets_android_only/ogg"},
+    {"texts/localization.xml", "assets"},
+    {"levels/levels.xml", "assets"},
+    {"fonts/DejaVuSans.ttf", "assets/fonts"},
+    {"fonts/DroidSansFallback.ttf", "assets/fonts"},
+    {"fonts/DejaVuSans-LICENSE.txt", "assets/fonts"},
+    {"fonts/DroidSansFallback-LICENSE.txt", "assets/fonts"},
+    {"fonts/Nunito-OFL.txt", "assets/fonts"},
+    {"fonts/ShantellSans-OFL.txt", "assets/fonts"},
+    {"sound/effects/*.ogg", "assets/sounds"},
+    {"sound/music/*.ogg", "assets_android_only/ogg"},
 };
 
+constexpr const char* ICON = "icon";
 constexpr const char* START_SCENE = "scene"; // one picture for every shape of screen
 
 class ArtBuild {
@@ -305,7 +313,11 @@ private:
                 faults.push_back(missing(entry, "single/" + entry.name + ".svg").what());
                 standInForPicture(folder, entry, _cache / "stand-ins/single");
             }
-            const Picture picture = draw(folder.drawing(folder.findDrawing(entry.name)), 1);
+            Picture picture = draw(folder.drawing(folder.findDrawing(entry.name)), 1);
+            if (entry.name == ICON) { // other programs look at it, too
+                writePng(picture, _options.output / "assets" / (entry.name + ".png"));
+                continue;
+            }
             writeTexture(picture, _options.output / "assets/4x" / (entry.name + ".tex"), packing());
             writeTexture(halved(picture), _options.output / "assets/2x" / (entry.name + ".tex"), packing());
         }

@@ -6,6 +6,7 @@
 #include <fcntl.h>
 #include <fstream>
 #include <stdexcept>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -58,6 +59,18 @@ void write(const fs::path& file, std::string_view content) {
     }
     check(::close(handle) == 0);
     check(::rename(fresh.c_str(), file.c_str()) == 0);
+}
+
+// Where a folder can't be locked, everybody may have it.
+FolderLock::FolderLock(const fs::path& folder) {
+    std::error_code refused;
+    fs::create_directories(folder, refused);
+    _folder = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    _isTaken = _folder >= 0 && ::flock(_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+}
+
+FolderLock::~FolderLock() {
+    if (_folder >= 0) ::close(_folder);
 }
 
 } // namespace Files

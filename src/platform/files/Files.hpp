@@ -24,4 +24,17 @@ template <class F> auto read(const std::filesystem::path& file, F&& use) {
 // New file, flush, rename: after a crash there is the old content or the new one, never a part. Throws, with the path.
 void write(const std::filesystem::path& file, std::string_view content);
 
+// One program at a time has a folder; it is free again when that ends, however it ends.
+class FolderLock {
+public:
+    explicit FolderLock(const std::filesystem::path& folder);
+    FolderLock(const FolderLock&) = delete;
+    ~FolderLock();
+    bool isTaken() const { return _isTaken; } // by another one
+
+private:
+    int _folder = -1;
+    bool _isTaken = false;
+};
+
 } // namespace Files

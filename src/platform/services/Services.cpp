@@ -19,6 +19,7 @@ class SystemBrowser final : public Browser {
 
 Services systemServices(Inbox& inbox, Records& records) {
     Services services = scriptedServices(inbox, records, nullptr);
+    services.isPhone = false;
     services.browser = make<SystemBrowser>();
     return services;
 }

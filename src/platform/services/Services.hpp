@@ -16,6 +16,7 @@
 #include "platform/services/Store.hpp"
 
 struct Services {
+    bool isPhone = true; // has them all, though some may refuse for now
     Device device;
     Owned<AppState> state;
     Owned<Dialogs> dialogs;

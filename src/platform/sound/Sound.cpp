@@ -34,6 +34,13 @@ double oggLength(const std::string& file) {
     return double(number(file, lastPage + 6, 8)) / rate;
 }
 
+// Only an open device that goes has a number.
+int watchDevices(void* isLost, SDL_Event* event) {
+    if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which && !event->adevice.iscapture)
+        *static_cast<std::atomic<bool>*>(isLost) = true;
+    return 0;
+}
+
 } // namespace
 
 void SoundChannel::setVolume(double volume) {
@@ -51,23 +58,49 @@ void Sound::onMake() {
     std::error_code none;
     for (auto& entry : std::filesystem::directory_iterator(_options.effects, none))
         if (entry.path().extension() == ".ogg") _toLoad.push_back(entry.path().stem().string());
-    if (_options.silent || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
+    if (_options.silent) return;
+    open();
+    SDL_AddEventWatch(watchDevices, &_isLost);
+}
+
+void Sound::open() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
     _open = Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
-    if (!_open) {
+    if (_open)
+        Mix_AllocateChannels(CHANNELS);
+    else
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        return;
-    }
-    Mix_AllocateChannels(CHANNELS);
+}
+
+void Sound::close() {
+    if (!std::exchange(_open, false)) return;
+    Mix_HaltChannel(-1);
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+// The sound server has ended, and may be back by now; then the music goes on, and effects that came meanwhile are loaded.
+void Sound::openAgain() {
+    constexpr int PAUSE = 180; // steps
+    if (--_wait > 0) return;
+    _wait = PAUSE;
+    const std::string music = _music;
+    stopMusic();
+    close();
+    open();
+    _isLost = !_open;
+    if (_open) std::erase_if(_effects, [](auto& entry) { return !entry.second.chunk; });
+    if (!music.empty()) playMusic(music, _musicStart);
 }
 
 void Sound::onDestroy() {
     stopMusic();
     _channels.clear();
+    SDL_DelEventWatch(watchDevices, &_isLost);
     if (!_open) return;
     Mix_HaltChannel(-1);
     for (auto& [name, effect] : _effects) Mix_FreeChunk(effect.chunk);
-    Mix_CloseAudio();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    close();
 }
 
 Sound::Effect* Sound::find(const std::string& name) {
@@ -89,7 +122,7 @@ Link<SoundChannel> Sound::play(const std::string& name, double volume, double fr
     const auto playing = std::count_if(_channels.begin(), _channels.end(), [](auto& c) { return !c->isDestroyed(); });
     if (!effect || playing >= CHANNELS || isDestroyed()) return {};
 
-    const int number = _open ? start(*effect, volume, from) : -1;
+    const int number = _open && effect->chunk ? start(*effect, volume, from) : -1;
     _channels.push_back(make<SoundChannel>(number, name, from, effect->length, volume));
     _played.add({name, volume});
     return _channels.back().get();
@@ -144,6 +177,7 @@ void Sound::setMusicVolume(double volume) {
 }
 
 void Sound::step() {
+    if (_isLost) openAgain();
     if (!_toLoad.empty()) { // one a step: all at once would freeze the picture
         find(_toLoad.back());
         _toLoad.pop_back();

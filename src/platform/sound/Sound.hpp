@@ -8,6 +8,7 @@
 
 #include <SDL_mixer.h>
 #include <array>
+#include <atomic>
 #include <filesystem>
 #include <map>
 #include <string>
@@ -74,11 +75,16 @@ private:
 
     void onMake() override;
     void onDestroy() override;
+    void open();
+    void close();
+    void openAgain();
     Effect* find(const std::string& name);                       // null: there is no such file
     int start(const Effect& effect, double volume, double from); // the mixer's channel
 
     Options _options;
-    bool _open = false; // there is a device
+    bool _open = false;                // there is a device
+    std::atomic<bool> _isLost = false; // it has gone, as a thread of the system tells
+    int _wait = 0;                     // steps until it is looked for again
     std::map<std::string, Effect> _effects;
     std::vector<std::string> _toLoad;
     std::array<Mix_Chunk, CHANNELS> _parts{}; // what the mixer plays

@@ -1,5 +1,8 @@
 #include "platform/window/Window.hpp"
 
+#include "platform/assets/TextureFile.hpp"
+#include "platform/files/Files.hpp"
+
 #include <GLES3/gl3.h>
 #include <SDL.h>
 #include <cstring>
@@ -37,16 +40,13 @@ void Window::onMake() {
     if (_options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    if (_options.withRenderer && SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
-        if (!_options.width) {
-            SDL_Rect area{0, 0, 768, 1365};
-            SDL_GetDisplayUsableBounds(0, &area);
-            _options.height = std::min(area.h - TITLE_BAR, area.w * 16 / 9);
-            _options.width = _options.height * 9 / 16;
-        }
+    if (_options.withRenderer) open();
+    if (!_problem.empty() && !_options.hidden) { // X without GLX may still have EGL
+        const std::string first = std::exchange(_problem, "");
+        close();
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
         open();
-    } else if (_options.withRenderer) {
-        _problem = SDL_GetError();
+        if (!_problem.empty()) _problem = first;
     }
     if (!_options.width) _options.width = 768, _options.height = 1365;
     _screenWidth = _options.width;
@@ -54,10 +54,20 @@ void Window::onMake() {
 }
 
 void Window::open() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        _problem = SDL_GetError();
+        return;
+    }
     // Without a display SDL finds a driver that shows nothing: fine when it was asked for.
     if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && std::strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0) {
         _problem = "there is no display";
         return;
+    }
+    if (!_options.width) {
+        SDL_Rect area{0, 0, 768, 1365};
+        SDL_GetDisplayUsableBounds(0, &area);
+        _options.height = std::min(area.h - TITLE_BAR, area.w * 16 / 9);
+        _options.width = _options.height * 9 / 16;
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -71,18 +81,35 @@ void Window::open() {
         if (std::strstr(_problem.c_str(), "EGL")) _problem += " (packages libegl1 and libgl1-mesa-dri are needed)";
         return;
     }
-    if (!_options.hidden) SDL_SetWindowMinimumSize(_window, SMALLEST, SMALLEST);
+    if (!_options.hidden) {
+        SDL_SetWindowMinimumSize(_window, SMALLEST, SMALLEST);
+        showIcon();
+    }
     SDL_GL_SetSwapInterval(1);
     SDL_GL_GetDrawableSize(_window, &_options.width, &_options.height);
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &_systemFrame);
     _painter = std::make_unique<Painter>();
 }
 
-void Window::onDestroy() {
+void Window::showIcon() {
+    Errors::boundary("icon", [this] {
+        Pixels icon = decodePicture(Files::read(_options.icon));
+        const auto surface = SDL_CreateRGBSurfaceWithFormatFrom(icon.data.data(), icon.width, icon.height, 32,
+                                                                icon.width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_FreeSurface(surface);
+    });
+}
+
+void Window::close() {
     _painter.reset();
-    if (_context) SDL_GL_DeleteContext(_context);
-    if (_window) SDL_DestroyWindow(_window);
+    if (_context) SDL_GL_DeleteContext(std::exchange(_context, nullptr));
+    if (_window) SDL_DestroyWindow(std::exchange(_window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::onDestroy() {
+    close();
 }
 
 void Window::fit(int width, int height) {

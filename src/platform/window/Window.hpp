@@ -6,6 +6,8 @@
 #include "platform/display/Stage.hpp"
 #include "platform/window/Key.hpp"
 
+#include <filesystem>
+
 union SDL_Event;
 struct SDL_Window;
 struct SDL_WindowEvent;
@@ -18,6 +20,7 @@ public:
         bool hidden = false;      // no display: pictures can still be taken
         bool withRenderer = true; // without, nothing is drawn at all
         std::string title;
+        std::filesystem::path icon; // PNG
     };
     explicit Window(Options options) : _options(std::move(options)) {}
 
@@ -54,6 +57,8 @@ private:
     void onMake() override;
     void onDestroy() override;
     void open();
+    void close();
+    void showIcon();
     void fit(int width, int height); // the screen within a window of that size
     void handle(const SDL_Event& event, Stage& stage);
     void handle(const SDL_WindowEvent& event, Stage& stage);
