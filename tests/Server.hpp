@@ -42,6 +42,9 @@ public:
     static std::string late(double seconds, const std::string& answer) { // meanwhile others are answered
         return LATE + std::to_string(seconds) + "\n" + answer;
     }
+    static std::string staying(const std::string& answer) { // on this connection the next request may follow
+        return STAYING + answer;
+    }
     std::vector<std::string> requests(const std::string& start = "") const { // "POST /1/classes/Errors"
         std::lock_guard lock(_mutex);
         std::vector<std::string> found;
@@ -53,6 +56,7 @@ public:
 
 private:
     static constexpr const char* LATE = "(late) ";
+    static constexpr const char* STAYING = "(staying) ";
     static constexpr auto READY = std::future_status::ready;
 
     void serve() {
@@ -80,12 +84,16 @@ private:
             std::this_thread::sleep_for(std::chrono::duration<double>(std::stod(reply.substr(start, end - start))));
             reply.erase(0, end + 1);
         }
-        if (!reply.empty() && !reply.starts_with("HTTP/")) reply = "HTTP/1.1 200 OK\r\n\r\n" + reply;
+        const bool isStaying = reply.starts_with(STAYING);
+        if (isStaying) reply.erase(0, std::string(STAYING).size());
+        const std::string size = isStaying ? "Content-Length: " + std::to_string(reply.size()) + "\r\n" : "";
+        if (!reply.empty() && !reply.starts_with("HTTP/")) reply = "HTTP/1.1 200 OK\r\n" + size + "\r\n" + reply;
         for (size_t sent = 0; sent < reply.size();) {
             const ssize_t count = send(client, reply.data() + sent, reply.size() - sent, MSG_NOSIGNAL);
             if (count <= 0) break;
             sent += size_t(count);
         }
+        if (isStaying) return answer(client);
         close(client); // which ends the body
     }
     static std::string receive(int client) {

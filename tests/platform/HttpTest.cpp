@@ -92,6 +92,15 @@ TEST_F(HttpTest, EndsWithItsOwner) {
     }
 }
 
+// Whatever breaks off on a connection that was used before is repeated, but not what makes a new row.
+TEST_F(HttpTest, NothingIsPostedTwice) {
+    for (const auto& [method, times] : {std::pair{"POST", 1u}, {"PUT", 2u}}) {
+        EXPECT_TRUE(ask({.url = server.url + "/stay"}).ok());
+        EXPECT_FALSE(ask({.method = method, .url = server.url + "/hang-up", .body = "{}"}).arrived());
+        EXPECT_EQ(server.requests(method).size(), times) << method;
+    }
+}
+
 TEST_F(HttpTest, SwitchedOffMeansNoConnection) {
     bool isAnswered = false;
     http->get(me.get(), server.url + "/silent", [&](const Reply& reply) { isAnswered = !reply.arrived(); });

@@ -20,6 +20,8 @@ private:
         const size_t start = request.find(' ') + 1;
         const std::string path = request.substr(start, request.find(" HTTP") - start);
         if (path == "/silent") return SILENCE;
+        if (path == "/hang-up") return "";
+        if (path == "/stay") return staying("hello");
         if (path == "/missing") return "HTTP/1.1 404 Not Found\r\n\r\n";
         if (path == "/moved") return "HTTP/1.1 302 Found\r\nLocation: /new\r\n\r\n";
         if (path == "/to-file") return "HTTP/1.1 302 Found\r\nLocation: file:///etc/hostname\r\n\r\n";

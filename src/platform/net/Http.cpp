@@ -120,6 +120,8 @@ void Http::send(Object* owner, Request request, Answer answer) {
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(asked.body.size()));
         set(CURLOPT_POSTFIELDS, asked.body.c_str());
     }
+    // On a connection that was used before, the library repeats what breaks off. Only a POST may not arrive twice.
+    if (asked.method == "POST") set(CURLOPT_FRESH_CONNECT, 1L);
     if (asked.method != "GET" && asked.method != "POST") set(CURLOPT_CUSTOMREQUEST, asked.method.c_str());
     for (auto& [name, value] : asked.headers)
         transfer.headers = curl_slist_append(transfer.headers, (name + ": " + value).c_str());
