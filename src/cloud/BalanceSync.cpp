@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "cloud/CloudRecords.hpp"
+#include "cloud/OnlineTimeManager.hpp"
 #include "cloud/ParseDB.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
@@ -11,7 +12,8 @@
 
 namespace {
 constexpr const char* AT_SOME_TIME = "?"; // the server doesn't say when a row has changed
-}
+constexpr int LONGEST_WAY = 10'000;       // of a request, in milliseconds
+} // namespace
 
 BalanceSync::Owed BalanceSync::owed() {
     return {app().data().extraDiamondCount, app().data().spentDiamondCount};
@@ -29,7 +31,16 @@ void BalanceSync::forget(Owed arrived) {
 void BalanceSync::merge(const PlayerRecord& player) {
     AppData& data = app().data();
     _updatedAt = player.updatedAt;
-    if (!data.balanceSentAt.empty() && data.balanceSentAt != player.updatedAt) data.spentDiamondCount = 0;
+    if (!data.balanceSentAt.empty() && data.balanceSentAt != player.updatedAt) {
+        // The row has changed. Did it while the balance was on its way, and holds just that, only the answer was lost. Later
+        // another install may have come to the same number by itself.
+        const auto changedAt = TimeUtils::fromIso(player.updatedAt);
+        const bool hasArrived =
+            changedAt && *changedAt <= data.balanceSentUntil && player.newDiamonds == data.sentDiamondCount;
+        const int since = data.diamondCount - data.sentDiamondCount;
+        if (hasArrived) data.extraDiamondCount = std::max(since, 0);
+        data.spentDiamondCount = hasArrived ? std::max(-since, 0) : 0;
+    }
     data.balanceSentAt.clear();
     if (!player.newDiamonds) data.isNewDiamonds = false;
 
@@ -39,7 +50,26 @@ void BalanceSync::merge(const PlayerRecord& player) {
         balance = std::max<std::int64_t>(balance, data.diamondCount); // it knew less of the balance
     balance = std::clamp<std::int64_t>(balance, 0, std::numeric_limits<int>::max());
     if (balance != data.diamondCount) app().bonusesBank().setDiamondCount(int(balance));
+    if (player.hasAccount())
+        data.ownDiamondCount = 0;
+    else if (data.ownDiamondCount < 0) // who was connected once may have a copy of an account's
+        data.ownDiamondCount = player.fbReward ? 0 : std::max(data.diamondCount - AppData::START_DIAMOND_COUNT, 0);
     data.write();
+}
+
+void BalanceSync::settle(const PlayerRecord& player, std::function<void(bool)> then) {
+    merge(player);
+    send({}, [hasAccount = player.hasAccount(), then = std::move(then)](bool hasSucceeded) {
+        if (hasSucceeded && hasAccount) app().data().ownDiamondCount = 0;
+        then(hasSucceeded);
+    });
+}
+
+void BalanceSync::bringAlong() {
+    AppData& data = app().data();
+    data.extraDiamondCount = std::max({data.ownDiamondCount, data.extraDiamondCount - data.spentDiamondCount, 0});
+    data.spentDiamondCount = 0;
+    data.balanceSentAt.clear();
 }
 
 void BalanceSync::send(nlohmann::json fields, std::function<void(bool)> then) {
@@ -48,9 +78,15 @@ void BalanceSync::send(nlohmann::json fields, std::function<void(bool)> then) {
     if (fields.is_null() && !sent && data.isNewDiamonds) return then(true);
     fields["newDiamonds"] = data.diamondCount;
     data.balanceSentAt = _updatedAt.empty() ? AT_SOME_TIME : _updatedAt;
+    data.sentDiamondCount = data.diamondCount;
+    data.balanceSentUntil = app().get<OnlineTimeManager>().latestServerTime() + LONGEST_WAY; // should the game end
     data.write();
     const auto onAnswer = [this, sent, then = std::move(then)](const std::string* updatedAt) {
-        if (!updatedAt) return then(false);
+        if (!updatedAt) {
+            app().data().balanceSentUntil = app().get<OnlineTimeManager>().latestServerTime();
+            app().data().write();
+            return then(false);
+        }
         _updatedAt = *updatedAt;
         forget(sent);
         send({}, then);

@@ -22,6 +22,10 @@ public:
     static void forget(Owed arrived);
 
     void merge(const PlayerRecord& player);
+    // The player stays behind: what was granted and spent here until now is settled there.
+    void settle(const PlayerRecord& player, std::function<void(bool hasSucceeded)> then);
+    // Another player goes on here. Granted diamonds that belong to no account come along.
+    static void bringAlong();
     // Tells the server, with other fields of the player's row, and again while it changes meanwhile. Without anything to
     // tell it succeeds at once.
     void send(nlohmann::json fields, std::function<void(bool hasSucceeded)> then);

@@ -34,6 +34,7 @@ void CloudManager::begin() {
 
 void CloudManager::onMake() {
     begin();
+    _isJoining = app().data().isFacebookConnected; // another phone may have gone on with the account
     app().get<LevelResults>().wonEvent.addListener(this, [this] { sync(); });
     app().bonusesBank().diamondsOwedEvent.addListener(this, [this] {
         if (Parse::isOpen() && !_isAnswering) _turns->ask();
@@ -54,7 +55,7 @@ void CloudManager::stop() {
 void CloudManager::startAnew() {
     onDestroy();
     _isAllWanted = _isAnswering = _isJoining = _isDeviceTold = _isClearingTold = false;
-    _leftAccount.clear();
+    app().data().leftAccount.clear();
     _goneId = std::exchange(app().data().playerId, ""); // the device's row still leads there
     begin();
 }
@@ -114,100 +115,149 @@ void CloudManager::findPlayer() {
         const DeviceRecord& device = devices->front();
         app().data().deviceId = app().data().deviceName = device.objectId;
         const std::string& player = device.playerId.objectId;
-        player.empty() || player == _goneId ? findSocialPlayer() : adopt(player);
-    });
-}
-
-void CloudManager::findSocialPlayer() {
-    if (!app().data().isFacebookConnected) return createPlayer();
-    db().getDeviceCountLinkedToFb(_turns.get(), app().data().facebookUserId, [this](const Rows<DeviceRecord>& devices) {
-        if (!devices) return fail();
-        const std::string player = devices->empty() ? "" : devices->front().playerId.objectId;
-        player.empty() || player == _goneId ? createPlayer() : adopt(player);
-    });
-}
-
-void CloudManager::createPlayer() {
-    db().createNewPlayer(_turns.get(), [this, told = BalanceSync::owed()](const Rows<PlayerRecord>& created) {
-        if (!created) return fail();
-        _isCreated = true;
-        _isDeviceTold = false;
-        app().data().playerId = created->front().objectId;
-        app().data().installDateTime = created->front().createdAt;
-        BalanceSync::forget(told);
-        _leftAccount.clear();
+        if (player.empty() || player == _goneId) return findSocialPlayer();
+        adopt(player);
+        app().data().ownDiamondCount = -1; // the player's row tells
         linkAccount();
     });
 }
 
+void CloudManager::findSocialPlayer() {
+    const std::string account = app().data().isFacebookConnected ? app().data().facebookUserId : "";
+    if (account.empty()) return createPlayer("");
+    findPlayerOf(account, [this, account](const std::optional<std::string>& player) {
+        if (!player) return fail();
+        if (player->empty()) return createPlayer(account);
+        adopt(*player);
+        linkAccount();
+    });
+}
+
+void CloudManager::findPlayerOf(const std::string& account, std::function<void(std::optional<std::string>)> then) {
+    db().getDeviceCountLinkedToFb(_turns.get(), account, [=, this](const Rows<DeviceRecord>& devices) {
+        if (!devices) return then({});
+        for (const DeviceRecord& device : *devices)
+            if (const std::string& id = device.playerId.objectId; !id.empty() && id != _goneId) return then(id);
+        db().findPlayersByFbIds(_turns.get(), {account}, [=, this](const Rows<PlayerRecord>& players) {
+            if (!players) return then({});
+            for (const PlayerRecord& player : *players)
+                if (player.objectId != _goneId) return then(player.objectId);
+            then("");
+        });
+    });
+}
+
+// With all there is here.
+void CloudManager::createPlayer(const std::string& account) {
+    const auto onCreated = [=, this, told = BalanceSync::owed()](const Rows<PlayerRecord>& created) {
+        if (!created) return fail();
+        AppData& data = app().data();
+        _isCreated = true;
+        _isDeviceTold = false;
+        data.playerId = created->front().objectId;
+        data.installDateTime = created->front().createdAt;
+        if (account.empty()) data.leftAccount.clear();
+        BalanceSync::forget(told);
+        linkAccount();
+    };
+    db().createNewPlayer(_turns.get(), account, app().data().diamondCount, onCreated);
+}
+
+// Goes on with another player, who has a balance of their own.
 void CloudManager::adopt(const std::string& playerId) {
     AppData& data = app().data();
     data.playerId = playerId;
-    data.spentDiamondCount = 0; // of those that a new install begins with
-    data.balanceSentAt.clear();
+    BalanceSync::bringAlong();
     data.takenGifts.clear();
+    data.write();
     _purchaseCount = 0;
     _isDeviceTold = false;
-    linkAccount();
 }
 
 void CloudManager::fbConnected() {
-    if (_leftAccount == app().data().facebookUserId) _leftAccount.clear();
+    AppData& data = app().data();
+    if (data.leftAccount == data.facebookUserId) data.leftAccount.clear();
     _isJoining = true;
     sync();
 }
 
 void CloudManager::disconnectFb(const std::string& fbId) {
+    std::string& left = app().data().leftAccount;
+    if (left.empty()) left = fbId; // else the player is still that of an earlier one
+    app().data().write();
     _isJoining = false;
-    _leftAccount = fbId;
     sync();
 }
 
 // Each asks for itself, and a failed look-up isn't "none": what couldn't be settled is left to the next run.
 void CloudManager::linkAccount() {
-    if (!_leftAccount.empty()) return leaveAccount();
+    if (!app().data().leftAccount.empty()) return leaveAccount();
     _isJoining ? joinAccount() : readPlayer();
 }
 
+// The own player becomes that of the account when nobody else is. But a player never goes from one account to another.
 void CloudManager::joinAccount() {
     const std::string account = app().data().facebookUserId;
-    db().getDeviceCountLinkedToFb(_turns.get(), account, [this, account](const Rows<DeviceRecord>& devices) {
-        if (!devices) return onAccountUnknown();
-        if (!devices->empty()) {
-            const bool needRemove = !app().data().isConnectedToPlayerWithSocialSave;
-            return joinPlayer(devices->front().playerId.objectId, account, needRemove);
-        }
-        db().findPlayersByFbIds(_turns.get(), {account}, [this, account](const Rows<PlayerRecord>& players) {
-            if (!players) return onAccountUnknown();
-            joinPlayer(players->empty() ? "" : players->front().objectId, account, true);
+    const auto hasChanged = [this, account] { return !_isJoining || account != app().data().facebookUserId; };
+    findPlayerOf(account, [=, this](const std::optional<std::string>& player) {
+        if (!player) return onAccountUnknown();
+        read([=, this](const PlayerRecord& own) {
+            if (hasChanged()) return linkAccount();
+            // Older versions have left two players with one account: then each install stays with its own.
+            if (own.fbId == account || own.objectId == *player || (own.fbId.empty() && player->empty())) {
+                _isJoining = false;
+                sendDevice();
+                return merge(own);
+            }
+            _balance->settle(own, [=, this](bool isSettled) {
+                if (!isSettled) return onAccountUnknown();
+                if (hasChanged()) return linkAccount();
+                const bool isSomebodys = own.hasAccount() || app().data().isConnectedToPlayerWithSocialSave;
+                if (!player->empty()) return switchPlayer(*player, isSomebodys);
+                const auto onCreated = [=, this](const Rows<PlayerRecord>& created) {
+                    if (!created) return onAccountUnknown();
+                    hasChanged() ? linkAccount() : switchPlayer(created->front().objectId, isSomebodys);
+                };
+                db().createNewPlayer(_turns.get(), account, AppData::START_DIAMOND_COUNT, onCreated);
+            });
         });
     });
 }
 
-// Without another one the own player becomes that of the account, with the merge that follows.
-void CloudManager::joinPlayer(const std::string& playerId, const std::string& account, bool needRemove) {
-    if (!_isJoining || account != app().data().facebookUserId) return linkAccount(); // it has changed meanwhile
+void CloudManager::switchPlayer(const std::string& playerId, bool isOldOneKept) {
     _isJoining = false;
     const std::string old = app().data().playerId;
-    if (playerId.empty() || playerId == old || playerId == _goneId) return readPlayer();
     app().data().deviceToken.clear(); // messages have to find the new one
-    switchPlayerEvent.dispatch();
-    if (needRemove) {
-        db().removeLevelData(old);
+    adopt(playerId);
+    Errors::boundary("news of the cloud", [this] { switchPlayerEvent.dispatch(); });
+    if (!isOldOneKept) {
+        db().removeLevelData(&db(), old, [](bool) {});
         db().removePlayer(&db(), old, playerId, {});
     }
-    adopt(playerId);
+    linkAccount();
 }
 
 // Other installs may go on with the player of the account: then this one gets a player of its own, with all it has.
 void CloudManager::leaveAccount() {
-    db().getDeviceCountLinkedToFb(_turns.get(), _leftAccount, [this](const Rows<DeviceRecord>& devices) {
+    const std::string account = app().data().leftAccount;
+    const auto onLeft = [this, account] {
+        if (app().data().leftAccount == account) app().data().leftAccount.clear();
+        app().data().write();
+        linkAccount();
+    };
+    db().getDeviceCountLinkedToFb(_turns.get(), account, [=, this](const Rows<DeviceRecord>& devices) {
         if (!devices) return onAccountUnknown();
-        if (devices->size() > 1) return createPlayer();
-        db().updatePlayer({{"fbActive", false}}, _turns.get(), [this](const std::string* updatedAt) {
-            if (!updatedAt) return fail();
-            _leftAccount.clear();
-            linkAccount();
+        read([=, this](const PlayerRecord& own) {
+            if (own.fbId != account) return onLeft(); // the login was never settled
+            _balance->settle(own, [=, this](bool isSettled) {
+                if (!isSettled) return onAccountUnknown();
+                if (app().data().leftAccount != account) return linkAccount(); // connected again
+                const auto isHere = [&](auto& device) { return device.playerId.objectId == own.objectId; };
+                if (std::ranges::count_if(*devices, isHere) > 1) return createPlayer("");
+                db().updatePlayer({{"fbActive", false}}, _turns.get(), [=, this](const std::string* updatedAt) {
+                    updatedAt ? onLeft() : onAccountUnknown();
+                });
+            });
         });
     });
 }
@@ -219,11 +269,15 @@ void CloudManager::onAccountUnknown() {
 
 void CloudManager::readPlayer() {
     sendDevice();
-    db().findPlayer(_turns.get(), app().data().playerId, [this](const Rows<PlayerRecord>& players) {
+    read([this](const PlayerRecord& player) { merge(player); });
+}
+
+void CloudManager::read(std::function<void(const PlayerRecord& own)> then) {
+    db().findPlayer(_turns.get(), app().data().playerId, [this, then](const Rows<PlayerRecord>& players) {
         if (!players) return fail();
         if (players->empty()) return onPlayerGone();
         try {
-            merge(players->front());
+            then(players->front());
         } catch (...) { // somebody who shows the news has failed: that must not keep the next sync from running
             fail();
             throw;
@@ -239,7 +293,7 @@ void CloudManager::onPlayerGone() {
     const std::string device = std::exchange(data.deviceId, "");
     data.deviceName.clear();
     data.write();
-    db().removeLevelData(_goneId);
+    db().removeLevelData(&db(), _goneId, [](bool) {});
     if (device.empty()) return findPlayer();
     db().removeDevice(_turns.get(), device, [this](bool isRemoved) { isRemoved ? findPlayer() : fail(); });
 }
@@ -279,7 +333,8 @@ void CloudManager::merge(PlayerRecord player) {
     announce(&CloudManager::onDiamondsSyncedEvent);
     _turns->answer(true);
     _isAnswering = false;
-    if (!_isAll) return _balance->send({}, [this](bool hasArrived) { _turns->end(hasArrived); });
+    if (!_isAll || _isJoining) // a login that has come meanwhile asks for another run
+        return _balance->send({}, [this](bool hasArrived) { _turns->end(hasArrived); });
 
     _purchaseCount = std::max(_purchaseCount, player.IAPs);
     announce(&CloudManager::onUserIDsGathered);

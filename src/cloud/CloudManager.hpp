@@ -47,12 +47,15 @@ private:
     void findSocialPlayer();
     void linkAccount();
     void joinAccount();
-    void joinPlayer(const std::string& playerId, const std::string& account, bool needRemove);
     void leaveAccount();
     void onAccountUnknown();
-    void createPlayer();
+    // Someone who still plays, if possible. "": there is nobody; none: that isn't known.
+    void findPlayerOf(const std::string& account, std::function<void(std::optional<std::string> playerId)> then);
+    void createPlayer(const std::string& account); // "": without one
+    void switchPlayer(const std::string& playerId, bool isOldOneKept);
     void adopt(const std::string& playerId);
     void readPlayer();
+    void read(std::function<void(const PlayerRecord& own)> then);
     void onPlayerGone();
     void merge(PlayerRecord player);
     void sendNews(const nlohmann::json& news);
@@ -68,8 +71,7 @@ private:
     bool _isAnswering = false;    // what is bought meanwhile is told by this run
     bool _isCreated = false;      // the player, by this run
     std::string _goneId;          // of a player who has vanished
-    bool _isJoining = false;      // the player of the social account is still to be found …
-    std::string _leftAccount;     // … or to be left
+    bool _isJoining = false;      // the player of the social account is still to be found
     bool _isDeviceTold = false;   // in this run of the game
     bool _isClearingTold = false; // progress was cleared here, and the player's row knows it
 };

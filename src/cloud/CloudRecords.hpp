@@ -32,6 +32,7 @@ struct PlayerRecord {
     int sessionsCount = 0;
     int IAPs = 0;
 
+    bool hasAccount() const { return !fbId.empty() || !appleUID.empty(); } // connected or not
     static const Fields<PlayerRecord>& fields();
 };
 

@@ -24,11 +24,14 @@ void OnlineTimeManager::onMake() {
 void OnlineTimeManager::ask() {
     if (!Parse::hasServer()) return;
     _question = make<Question>();
-    app().get<ParseDB>().getTimeStamp(_question.get(), [this](std::optional<Date> serverTime) {
+    const auto askedAt = std::chrono::steady_clock::now();
+    app().get<ParseDB>().getTimeStamp(_question.get(), [this, askedAt](std::optional<Date> serverTime) {
         if (!serverTime) {
             Main::instance().clock().call(_question.get(), PAUSE, [this] { ask(); });
             return;
         }
+        _serverTime = *serverTime;
+        _askedAt = askedAt;
         _difference = *serverTime - TimeUtils::now();
         _isReceived = true;
         onTimeReceivedEvent.dispatch();
@@ -38,4 +41,9 @@ void OnlineTimeManager::ask() {
 Date OnlineTimeManager::getTimeNow() const {
     const bool isOnline = _isReceived && app().data().isServerTimeEnabled;
     return TimeUtils::now() + (isOnline ? _difference : 0);
+}
+
+Date OnlineTimeManager::latestServerTime() const {
+    using namespace std::chrono;
+    return _serverTime ? _serverTime + duration_cast<milliseconds>(steady_clock::now() - _askedAt).count() : 0;
 }

@@ -12,6 +12,7 @@
 #include "player/AppData.hpp"
 #include "services/RIZizuzuRever.hpp"
 
+#include <deque>
 #include <memory>
 
 using nlohmann::json;
@@ -71,6 +72,16 @@ Parse::Answer answerDone(ParseDB::Done then) {
             }};
 }
 
+using Batches = std::deque<json>;
+
+void sendBatches(Object* owner, const std::shared_ptr<Batches>& batches, const ParseDB::Done& then) {
+    if (batches->empty()) return then(true);
+    const json batch = std::move(batches->front());
+    batches->pop_front();
+    Parse::Batch(owner, batch,
+                 answerDone([=](bool hasArrived) { hasArrived ? sendBatches(owner, batches, then) : then(false); }));
+}
+
 json describeDevice() {
     const Device& device = Main::instance().services().device;
     return {{"uniqueId", device.id},
@@ -93,12 +104,12 @@ void ParseDB::findPlayer(Object* owner, const std::string& objectId, Found<Playe
     Parse::Get(owner, "Player", {{"objectId", objectId}}, {}, answerFound(std::move(then)));
 }
 
-void ParseDB::createNewPlayer(Object* owner, Found<PlayerRecord> then) {
+void ParseDB::createNewPlayer(Object* owner, const std::string& account, int diamonds, Found<PlayerRecord> then) {
     const AppData& data = app().data();
     const json fields{{"maxDoneLevel", data.maxDoneLevel},
-                      {"fbId", data.isFacebookConnected ? data.facebookUserId : ""},
-                      {"fbActive", data.isFacebookConnected && !data.facebookUserId.empty()},
-                      {"newDiamonds", data.diamondCount},
+                      {"fbId", account},
+                      {"fbActive", !account.empty()},
+                      {"newDiamonds", diamonds},
                       {"isPaid", data.wasAnyPurchase},
                       {"version", Config::CONFIG.version},
                       {"iOS", false},
@@ -161,8 +172,7 @@ void ParseDB::getCloudScoresByLevelNumWithinFriends(Object* owner, int num, cons
     json players = json::array();
     for (const std::string& id : playerIds) players.push_back(pointerTo("Player", id));
     Parse::Get(owner, "LevelData", {{"num", num}, {"playerId", {{"$in", players}}}},
-               {{"limit", MOST_LEADERS}, {"include", "playerId"}, {"order", "-score"}},
-               answerFound(std::move(then)));
+               {{"limit", MOST_LEADERS}, {"include", "playerId"}, {"order", "-score"}}, answerFound(std::move(then)));
 }
 
 void ParseDB::createNewDevice(Object* owner, Found<DeviceRecord> then) {
@@ -192,12 +202,12 @@ void ParseDB::getAllCloudScoresByPlayerId(Object* owner, const std::string& play
                answerFound(std::move(then)));
 }
 
-void ParseDB::removeLevelData(const std::string& playerId) {
-    getAllCloudScoresByPlayerId(this, playerId, [this](const Rows<LevelRecord>& levels) {
+void ParseDB::removeLevelData(Object* owner, const std::string& playerId, Done then) {
+    getAllCloudScoresByPlayerId(owner, playerId, [=, this](const Rows<LevelRecord>& levels) {
+        if (!levels) return then(false);
         json requests = json::array();
-        for (const LevelRecord& level : levels.value_or(std::vector<LevelRecord>()))
-            requests.push_back(createBatchRequestForLevelRemove(level.objectId));
-        runBatchRequests(this, requests, [](bool) {});
+        for (const LevelRecord& level : *levels) requests.push_back(createBatchRequestForLevelRemove(level.objectId));
+        runBatchRequests(owner, requests, then);
     });
 }
 
@@ -217,23 +227,13 @@ json ParseDB::createBatchRequestForLevelRemove(const std::string& itemId) {
 }
 
 void ParseDB::runBatchRequests(Object* owner, const json& requests, Done then) {
-    std::vector<json> batches; // each of one kind
+    const auto batches = std::make_shared<Batches>(); // each of one kind
     for (const json& request : requests) {
-        const bool isFull = batches.empty() || batches.back().size() == LARGEST_BATCH;
-        if (isFull || batches.back()[0]["method"] != request["method"]) batches.push_back(json::array());
-        batches.back().push_back(request);
+        const bool isFull = batches->empty() || batches->back().size() == LARGEST_BATCH;
+        if (isFull || batches->back()[0]["method"] != request["method"]) batches->push_back(json::array());
+        batches->back().push_back(request);
     }
-    if (batches.empty()) return then(true);
-    struct Progress {
-        size_t left;
-        bool haveArrived = true;
-    };
-    const auto progress = std::make_shared<Progress>(Progress{batches.size()});
-    for (const json& batch : batches)
-        Parse::Batch(owner, batch, answerDone([progress, then](bool hasArrived) {
-                         progress->haveArrived = progress->haveArrived && hasArrived;
-                         if (--progress->left == 0) then(progress->haveArrived);
-                     }));
+    sendBatches(owner, batches, std::move(then));
 }
 
 void ParseDB::sendConsent(bool isAccepted) {

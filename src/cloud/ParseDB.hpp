@@ -19,7 +19,8 @@ public:
 
     // The player
     void findPlayer(Object* owner, const std::string& objectId, Found<PlayerRecord> then);
-    void createNewPlayer(Object* owner, Found<PlayerRecord> then); // with what is here; answers objectId and createdAt
+    // With what is here, but for the balance; with an account unless that is empty. Answers objectId and createdAt.
+    void createNewPlayer(Object* owner, const std::string& account, int diamonds, Found<PlayerRecord> then);
     // Also tells how often the game was played. Answers the new updatedAt of the row; none when it has failed.
     void updatePlayer(nlohmann::json fields, Object* owner, std::function<void(const std::string* updatedAt)> then);
     void updatePlayer(nlohmann::json fields);
@@ -42,10 +43,10 @@ public:
 
     // Scores
     void getAllCloudScoresByPlayerId(Object* owner, const std::string& playerId, Found<LevelRecord> then);
-    void removeLevelData(const std::string& playerId); // of a player who is gone
+    void removeLevelData(Object* owner, const std::string& playerId, Done then); // of a player who goes
     static nlohmann::json createBatchRequestForLevelData(const std::string& itemId, LevelRecord level); // "": a new row
     static nlohmann::json createBatchRequestForLevelRemove(const std::string& itemId);
-    // Goes out at once, in as many batches as it takes; answers when all are through.
+    // In as many batches as it takes, one after the other. After a failure the rest stays behind.
     void runBatchRequests(Object* owner, const nlohmann::json& requests, Done then);
 
     // The player's answers to personalised advertisements, and those that are still owed

@@ -17,10 +17,12 @@ void PlayerEraseManager::deleteUserAccount() {
     const std::string player = app().data().playerId;
     if (!Parse::hasServer() || player.empty()) return closeRequest(); // all there is lies here
     auto& db = app().get<ParseDB>();
-    db.removeAllDataFromParseClass(this, "Device", [this, &db, player](bool isRemoved) {
-        if (!isRemoved) return end(false);
-        db.removePlayer(this, player, player,
-                        [this](bool isPlayerRemoved) { isPlayerRemoved ? closeRequest() : end(false); });
+    const auto removePlayer = [this, &db, player](bool areDevicesRemoved) {
+        if (!areDevicesRemoved) return end(false);
+        db.removePlayer(this, player, player, [this](bool isRemoved) { isRemoved ? closeRequest() : end(false); });
+    };
+    db.removeLevelData(this, player, [=, this, &db](bool areScoresRemoved) {
+        areScoresRemoved ? db.removeAllDataFromParseClass(this, "Device", removePlayer) : end(false);
     });
 }
 

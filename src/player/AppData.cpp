@@ -18,7 +18,7 @@ using TimeUtils::NEVER;
 
 namespace {
 
-constexpr int START_BOMB_COUNT = 2, START_MITTEN_COUNT = 2, START_DIAMOND_COUNT = 30;
+constexpr int START_BOMB_COUNT = 2, START_MITTEN_COUNT = 2;
 constexpr int MAX_DIAMONDS_IN_SAFE = 180;
 constexpr int HINT_TIME = AppData::HINT_TIMES[2];
 constexpr int MOST_STARS = 3;       // of a level
@@ -73,7 +73,10 @@ const Fields<AppData>& AppData::fields() {
                                         .both("diamondCount", &D::diamondCount, START_DIAMOND_COUNT)
                                         .add("extraDiamondCount", &D::extraDiamondCount)
                                         .add("spentDiamondCount", &D::spentDiamondCount)
+                                        .add("ownDiamondCount", &D::ownDiamondCount, 0, -1)
                                         .add("balanceSentAt", &D::balanceSentAt)
+                                        .add("sentDiamondCount", &D::sentDiamondCount)
+                                        .add("balanceSentUntil", &D::balanceSentUntil)
                                         .add("bomb1Count", &D::bomb1Count, START_BOMB_COUNT)
                                         .add("bomb2Count", &D::bomb2Count, START_BOMB_COUNT)
                                         .add("bomb3Count", &D::bomb3Count, START_BOMB_COUNT)
@@ -130,6 +133,7 @@ const Fields<AppData>& AppData::fields() {
                                         .add("wasFbLoaded", &D::wasFbLoaded)
                                         .add("isConnectedToPlayerWithSocialSave", &D::isConnectedToPlayerWithSocialSave)
                                         .add("facebookUserId", &D::facebookUserId)
+                                        .add("leftAccount", &D::leftAccount)
                                         .add("appleUserId", &D::appleUserId)
                                         .add("appleActive", &D::appleActive)
                                         .both("canShowFbDialog", &D::canShowFbDialog, true)
@@ -214,6 +218,8 @@ void AppData::read() {
                           &D::smartDailyBonusIndex, &D::adForDiamondsShownCount, &D::adForMovesShownCount,
                           &D::storySaleIteration, &D::savedSessionsCount, &D::offlineSessionsCount})
         this->*count = std::clamp(this->*count, 0, MOST);
+    ownDiamondCount = std::clamp(ownDiamondCount, -1, diamondCount);
+    isFacebookConnected = isFacebookConnected && !facebookUserId.empty(); // nobody has no account
     maxDoneLevel = std::min(maxDoneLevel, LEVEL_COUNT);
     setDiamondsInSafe(_diamondsInSafe);
     setCurrLangNum(_currLangNum);

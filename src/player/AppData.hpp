@@ -26,6 +26,7 @@ class AppData : public Object {
 
 public:
     static constexpr int LEVEL_COUNT = 4800;
+    static constexpr int START_DIAMOND_COUNT = 30;
     static constexpr int HINT_TIMES[] = {2, 3, 5, 8, -1}; // seconds; -1: no hints
 
     explicit AppData(Records& records);
@@ -52,8 +53,13 @@ public:
     // Economy, changed through the bank
     int diamondCount;
     int extraDiamondCount, spentDiamondCount; // granted and spent here, as far as the server may not know it
-    std::string
-        balanceSentAt; // state of the player's row there when a balance was sent that may not have arrived; empty: none
+    // Granted and not spent while the player has no account: a login takes it along. -1: an older save doesn't tell.
+    int ownDiamondCount;
+    // A balance that was sent and may not have arrived: the state of the player's row before (empty: there is none), what
+    // was sent, and until when it was on its way, by the server's clock.
+    std::string balanceSentAt;
+    int sentDiamondCount;
+    Date balanceSentUntil;
     int bomb1Count, bomb2Count, bomb3Count, mittenCount;
     bool isNewDiamonds; // the cloud keeps the balance in its newer field
     bool wasAnyPurchase;
@@ -98,6 +104,7 @@ public:
     // Social login
     bool isFacebookConnected, wasFBConnected, wasFbLoaded, isConnectedToPlayerWithSocialSave;
     std::string facebookUserId, appleUserId;
+    std::string leftAccount; // of the network, which the makers' server still has to hear of
     bool appleActive;
     bool canShowFbDialog;
     std::vector<std::string> friendsBehindYouIds, seenFriends;

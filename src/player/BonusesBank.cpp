@@ -35,7 +35,9 @@ void BonusesBank::add(const Rewards& rewards) {
         if (count <= 0) continue;
         int& owned = _data.*Goods::of(good).count;
         owned = sum(owned, count);
-        if (good == DiamondId) _data.extraDiamondCount = sum(_data.extraDiamondCount, count);
+        if (good != DiamondId) continue;
+        _data.extraDiamondCount = sum(_data.extraDiamondCount, count);
+        if (_data.ownDiamondCount >= 0) _data.ownDiamondCount = sum(_data.ownDiamondCount, count);
     }
 }
 
@@ -45,7 +47,8 @@ void BonusesBank::grant(const Rewards& rewards, Source source, bool updatesCount
     for (const auto& [good, count] : rewards) {
         if (count <= 0) continue;
         if (updatesCounters) updateCount(good);
-        economyEvent.dispatch({source.action, Goods::of(good).economyItem, count, source.place});
+        if (source.action != Economy::UNTOLD)
+            economyEvent.dispatch({source.action, Goods::of(good).economyItem, count, source.place});
         if (good == DiamondId) diamondsOwedEvent.dispatch();
     }
 }
@@ -110,6 +113,7 @@ void BonusesBank::updateCount(int good) {
 void BonusesBank::setDiamondCount(int count) {
     if (_data.diamondCount > count) decreasingDiamondEvent.dispatch();
     _data.diamondCount = count;
+    _data.ownDiamondCount = std::min(_data.ownDiamondCount, std::max(count, 0)); // those of a new game are spent first
     diamondChanged.dispatch();
 }
 int BonusesBank::extraDiamondCount() const {

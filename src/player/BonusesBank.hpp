@@ -16,7 +16,7 @@ class AppData;
 
 // Numbers of the makers' statistics.
 namespace Economy {
-enum Action { SPENT = 1, BOUGHT, GOT };
+enum Action { UNTOLD, SPENT, BOUGHT, GOT };
 enum Item { // besides those of Goods
     NOTHING = 0,
     DIAMONDS = 11,
@@ -63,8 +63,8 @@ public:
     // In the player's hands and on disk at once. Counters on screen may wait until the picture of it has landed, and then
     // ask for updateCount().
     struct Source {
-        int action;
-        int place;
+        int action; // UNTOLD: the statistics don't hear of it
+        int place = Economy::INLEVEL;
     };
     void grant(const Rewards& rewards, Source source, bool updatesCounters = true);
     // What comes out of one chest or pack is one thing to the statistics. The counters wait.

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int LEAST_DIAMONDS = 30, LEAST_BOOSTERS = 2;
+constexpr int LEAST_BOOSTERS = 2;
 
 void clearProgress() {
     AppData& data = app().data();
@@ -17,8 +17,11 @@ void clearProgress() {
     BonusesBank& bank = app().bonusesBank();
     Rewards missing;
     for (const Good& good : Goods::all())
-        missing.push_back({good.id, (good.id == DiamondId ? LEAST_DIAMONDS : LEAST_BOOSTERS) - bank.count(good.id)});
-    bank.grant(missing, {Economy::GOT, Economy::LEVEL_MAP});
+        missing.push_back(
+            {good.id, (good.id == DiamondId ? AppData::START_DIAMOND_COUNT : LEAST_BOOSTERS) - bank.count(good.id)});
+    const int own = data.ownDiamondCount;
+    bank.grant(missing, {Economy::UNTOLD});
+    data.ownDiamondCount = own; // as with those of a new game
     app().get<CloudManager>().clearProgress();
 }
 

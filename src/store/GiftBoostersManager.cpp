@@ -14,8 +14,10 @@ void GiftBoostersManager::onMake() {
 void GiftBoostersManager::setGiftFromPush(const std::string& rewardName, int amount) {
     const Good* good = Goods::find(&Good::pushName, rewardName);
     if (!good) return;
-    app().bonusesBank().grant({{good->id, amount}}, {Economy::GOT, Locations::getLocation()});
-    if (good->id != DiamondId) rewardUserWithBonus({{good->id, amount}});
+    const bool isBooster = good->id != DiamondId;
+    app().bonusesBank().grant({{good->id, amount}},
+                              {isBooster ? Economy::GOT : Economy::UNTOLD, Locations::getLocation()});
+    if (isBooster) rewardUserWithBonus({{good->id, amount}});
 }
 
 void GiftBoostersManager::rewardUserWithBonus(const Rewards& gifts, std::optional<std::string> message) {

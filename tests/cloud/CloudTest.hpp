@@ -27,14 +27,23 @@ struct CloudTest : GameTest {
 
     ~CloudTest() override { EXPECT_EQ(backend.refused(), wantedRefusals); }
 
-    // Another install on the same phone: what is known of it and the accepted policy, but no game.
-    void install(const std::string& name) {
+    // Another install, on the same phone or on another one: with the accepted policy, but no game.
+    void install(const std::string& name, bool isSamePhone = true) {
         stop();
         launch.data = folder / name;
         if (std::filesystem::exists(launch.data)) return;
         std::filesystem::create_directories(launch.data);
         for (const char* record : {"device.json", "ovdata_florimvostrel.json"})
-            std::filesystem::copy_file(folder / "player" / record, launch.data / record);
+            if (isSamePhone || record != std::string("device.json"))
+                std::filesystem::copy_file(folder / "player" / record, launch.data / record);
+    }
+    // As when the phone is switched off: whatever still comes in isn't kept.
+    void kill() {
+        std::filesystem::copy(launch.data, folder / "kept", std::filesystem::copy_options::recursive);
+        play("connection off");
+        stop();
+        std::filesystem::remove_all(launch.data);
+        std::filesystem::rename(folder / "kept", launch.data);
     }
     void win(int level, int score, int stars) {
         BoardState state;

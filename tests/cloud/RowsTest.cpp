@@ -11,6 +11,7 @@
 #include "events/SpecialEventsManager.hpp"
 #include "platform/services/Services.hpp"
 #include "services/RIZizuzuRever.hpp"
+#include "store/GiftBoostersManager.hpp"
 #include "store/PurchaseManager.hpp"
 
 struct RowsTest : CloudTest {
@@ -164,6 +165,17 @@ TEST_F(RowsTest, APurchaseIsToldOnce) {
     EXPECT_EQ(player()["newDiamonds"], 145);
 }
 
+TEST_F(RowsTest, OfPushedGiftsOnlyBoostersAreTold) {
+    auto& gifts = app().get<GiftBoostersManager>();
+    gifts.setGiftFromPush("diamond", 5);
+    play("run 0.1");
+    EXPECT_EQ(player()["newDiamonds"], 35);
+    EXPECT_TRUE(backend.rows("GameEconomy").empty());
+    gifts.setGiftFromPush("crossbomb", 3);
+    EXPECT_EQ(row("GameEconomy")["itemType"], 22);
+    EXPECT_EQ(boosters()[1], 5);
+}
+
 TEST_F(RowsTest, AnswersToAdvertisementsAreOwedUntilTheyArrive) {
     auto& db = app().get<ParseDB>();
     backend.trouble("POST classes/Consent", "refuse", 2);
@@ -225,22 +237,22 @@ TEST_F(RowsTest, EraseStopsAtTheFirstFailure) {
     eraser->completed.addListener(game.get(),
                                   [&](PlayerEraseManager*, bool isRemoved) { ends += isRemoved ? "+" : "-"; });
     backend.takeRequests();
+    backend.trouble("GET classes/LevelData", "fail");
     backend.trouble("functions/removeClassEntries", "fail");
     backend.trouble("functions/removePlayer", "fail");
-    for (int i = 0; i < 2; ++i) {
+    for (int i = 0; i < 3; ++i) {
         eraser->deleteUserAccount();
         eraser->deleteUserAccount(); // once at a time
         play("run 0.1");
     }
-    EXPECT_EQ(ends, "--");
+    EXPECT_EQ(ends, "---");
     EXPECT_EQ(app().data().maxDoneLevel, 5);
     EXPECT_TRUE(app().get<RIZizuzuRever>().isPPAccepted());
     eraser->deleteUserAccount();
     play("run 0.1");
-    EXPECT_EQ(ends, "--+");
+    EXPECT_EQ(ends, "---+");
     EXPECT_EQ(app().data().maxDoneLevel, 0);
     EXPECT_EQ(app().data().scores[4], 0);
     EXPECT_FALSE(app().get<RIZizuzuRever>().isPPAccepted());
-    EXPECT_TRUE(backend.rows("Player").empty());
-    EXPECT_TRUE(backend.rows("Device").empty());
+    for (const char* rows : {"LevelData", "Device", "Player"}) EXPECT_TRUE(backend.rows(rows).empty()) << rows;
 }

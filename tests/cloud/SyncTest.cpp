@@ -88,6 +88,21 @@ TEST_F(SyncTest, LevelsAreMergedWithinTheMap) {
     EXPECT_EQ(kept, (std::multiset{-1, 0, 1, 2, 4799, 10054})) << "one row for a level, and what belongs to others";
 }
 
+TEST_F(SyncTest, AFullMapGoesOutInBatchesOneAfterTheOther) {
+    AppData& data = app().data();
+    data.maxDoneLevel = 220;
+    std::fill_n(data.scores.begin(), 220, 100);
+    backend.trouble("POST batch", "late 0.1", 2);
+    backend.trouble("POST batch", "lose");
+    sync();
+    play("run 0.2");
+    EXPECT_EQ(backend.requests("POST batch").size(), 3) << "after a failure the rest waits";
+    sync();
+    play("run 0.2");
+    EXPECT_EQ(backend.requests("POST batch").size(), 5);
+    EXPECT_EQ(backend.rows("LevelData").size(), 220);
+}
+
 TEST_F(SyncTest, AFailedLookUpMakesNoSecondPlayer) {
     backend.trouble("functions/isDeviceIFAinDB", "fail");
     backend.trouble("functions/isDeviceIFAinDB", "refuse");

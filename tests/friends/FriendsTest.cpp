@@ -64,7 +64,7 @@ TEST_F(FriendsTest, TheAccountLeadsToItsPlayer) {
                           {"the own player belongs to somebody else", 1, true, true, false}};
     int users = 20;
     for (const Case& one : cases) {
-        install(one.why);
+        install(one.why, false);
         startAndAccept();
         const std::string user = std::to_string(++users);
         addPicture(user);

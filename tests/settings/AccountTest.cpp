@@ -89,7 +89,8 @@ TEST_F(AccountTest, ARequestIsKeptCancelledAndCarriedOut) {
         startAt("2026-04-16T00:10:00"); // another calendar day
         EXPECT_EQ(dialog(), "AlertDialog");
         expectRow("+-+");
-        EXPECT_TRUE(!hasServer || backend.rows("Player").empty());
+        for (const char* rows : {"Player", "Device", "LevelData"})
+            EXPECT_TRUE(!hasServer || backend.rows(rows).empty()) << rows;
         EXPECT_EQ(saved()["maxDoneLevel"], 0);
         EXPECT_EQ(saved()["deviceToken"], "");
         EXPECT_EQ(saved()["installDateTime"], "");
@@ -255,6 +256,7 @@ TEST_F(AccountTest, ProgressIsClearedHereAndOnTheServer) {
         EXPECT_FALSE(app().data().isProgressClearedOffline());
     }
     EXPECT_EQ(player()["resetProgress"], 2);
+    EXPECT_TRUE(backend.rows("GameEconomy").empty()) << "what is topped up is no gift";
 }
 
 TEST_F(AccountTest, ProgressIsClearedAgainWhileTheFirstTimeIsUnderWay) {
