@@ -94,28 +94,21 @@ void BuildEventLivesData::addLives(int count) {
     event().lives = std::min(event().lives + count, MOST - event().reservedLives);
 }
 
+void BuildEventLivesData::fill() {
+    event().lives = MOST;
+    event().reservedLives = 0;
+    event().livesTimeLeft = 0;
+}
+
 void BuildEventLivesData::renewLives(bool all) {
-    if (all) {
-        event().lives = MOST;
-        event().reservedLives = 0;
-        event().livesTimeLeft = 0;
-    } else {
-        addLives(1);
-    }
+    all ? fill() : addLives(1);
     save();
 }
 
 void BuildEventLivesData::setUnlimitedTime(bool updatesCounters) {
-    event().lives = MOST;
-    event().reservedLives = 0;
-    event().livesTimeLeft = 0;
+    fill();
     event().livesUnlimitedTime = now();
     if (updatesCounters) save();
-}
-
-void BuildEventLivesData::clearUnlimitedTime() {
-    event().livesUnlimitedTime = 0;
-    save();
 }
 
 void BuildEventLivesData::save() {

@@ -35,13 +35,13 @@ public:
     // All lives, and levels that take none from now on. Counters may wait until the picture of it has landed, and then ask
     // for livesUpdated.
     void setUnlimitedTime(bool updatesCounters = true);
-    void clearUnlimitedTime();
 
     EventSender<BuildEventLivesData> livesUpdated{this}; // counters redraw
 
 private:
     BuildEventData& event() const;
     void addLives(int count);
+    void fill();
     void catchUp(); // with the time that has passed
     void save();
 
