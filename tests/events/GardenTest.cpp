@@ -14,6 +14,7 @@
 #include "player/BonusesBank.hpp"
 #include "rules/BoardState.hpp"
 #include "rules/TileKind.hpp"
+#include "screens/Ways.hpp"
 
 struct GardenTest : GameTest {
     static BuildEventManager& garden() { return app().get<SpecialEventsManager>().buildEvent(); }
@@ -301,13 +302,12 @@ TEST_F(GardenTest, WhatIsOnScreenWaitsForTheMap) {
     win(1, 40);
     startAndAccept(); // before the menu, as before the map, it is read at once
     play("level 10002");
-    play("until screen LevelScreen");
+    play("until screen BuildLevelScreen");
     configure({{"name", "Autumn"}});
     EXPECT_EQ(event().totalCurrency, 40);
-    play("key back");
-    app().data().needShowStory = false;
-    configure();
-    EXPECT_EQ(event().totalCurrency, 40);
+    Ways::toMap();
+    play("until screen LevelPack");
+    EXPECT_EQ(event().totalCurrency, 0);
 }
 
 TEST_F(GardenTest, LivesComeBackByTime) {
