@@ -85,12 +85,45 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
 
 TEST(LevelsFile, WhoOnlyFollowsHintsWinsTheFirstLevels) {
     constexpr int GAMES = 40;
-    for (int num = 1; num <= 15; ++num) {
+    for (int num = 1; num <= 7; ++num) {
         int won = 0;
         for (int seed = 1; seed <= GAMES; ++seed)
             won += playGame(levelOf(num), Skill::follower, seed, Ending::withGoals).isWon;
         EXPECT_GE(won, 0.75 * GAMES) << "level " << num;
     }
+}
+
+// Easy until the first hurdle, and one in each seven levels from there on.
+TEST(LevelsFile, TheFirstHourHasItsHurdles) {
+    constexpr int GAMES = 60;
+    const struct {
+        int num;
+        double least, most; // of games that a novice wins
+    } cases[] = {{8, 0.85, 1}, {11, 0.85, 1}, {15, 0.25, 0.75}, {22, 0.2, 0.75}, {28, 0.25, 0.75}, {29, 0.75, 1}};
+    for (const auto& c : cases) {
+        int won = 0;
+        for (int seed = 1; seed <= GAMES; ++seed)
+            won += playGame(levelOf(c.num), Skill::novice, seed, Ending::withGoals).isWon;
+        EXPECT_GE(won, c.least * GAMES) << "level " << c.num;
+        EXPECT_LE(won, c.most * GAMES) << "level " << c.num;
+    }
+}
+
+TEST(LevelsFile, StarsFollowTheMovesLeft) {
+    int early[4] = {}, late[4] = {}; // by their stars
+    for (int num = 8; num <= 4800; num += 200) {
+        const LevelData level = levelOf(num);
+        for (int seed = 1; seed <= 20; ++seed) {
+            const Game game = playGame(level, Skill::decent, seed, Ending::withFinale);
+            if (!game.isWon) continue;
+            const int left = level.moves - game.moves;
+            if (3 * left >= level.moves) ++early[game.stars];
+            if (left <= 1) ++late[game.stars];
+        }
+    }
+    EXPECT_GT(early[2] + early[3], 9 * early[1]);
+    EXPECT_GT(early[3], early[2]);
+    EXPECT_GT(late[1], late[3]);
 }
 
 TEST(LevelMaker, MakesTheSameLevelAgain) {

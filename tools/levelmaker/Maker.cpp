@@ -15,7 +15,8 @@ namespace {
 constexpr int MOST_ATTEMPTS = 60;
 constexpr int FEWEST_COLORS = 4;
 constexpr int MOST_COLORS = 6;
-constexpr int GAMES_BY_HAND = 60; // with each level made by hand
+constexpr int MOST_TUNINGS = 12;  // of a board drawn by hand
+constexpr int GAMES_BY_HAND = 60; // with each level whose numbers are given, too
 
 // Calls work(0) to work(count - 1), in any order, on all cores.
 template <class Work> void inParallel(int count, Work work) {
@@ -72,6 +73,22 @@ MadeLevel makeLevel(const Plan& plan, const std::vector<Shape>& shapes, std::uin
     throw std::runtime_error("no good level " + std::to_string(plan.num) + ": " + getName(faults.back()));
 }
 
+// The board stays as it was drawn; in the first hour goals, moves and stars follow from how it plays.
+MadeLevel makeByHand(const LevelData& drawn, std::uint64_t seed) {
+    if (drawn.num < FIRST_CONTEST || drawn.num >= FIRST_PLANNED)
+        return {drawn, "by hand", measure(drawn, seed, GAMES_BY_HAND)};
+    Plan plan = planFirstHour(drawn.num);
+    std::vector<Fault> faults;
+    for (int attempt = 0; attempt < MOST_TUNINGS; ++attempt) {
+        Fault fault;
+        if (auto tuned = tune(drawn, plan, seed + attempt, fault))
+            return {std::move(tuned->level), "by hand", tuned->figures, plan.share, std::move(faults)};
+        faults.push_back(fault);
+        learn(plan, fault, attempt);
+    }
+    throw std::runtime_error("draw level " + std::to_string(drawn.num) + " otherwise: " + getName(faults.back()));
+}
+
 } // namespace
 
 std::vector<MadeLevel> makeLevels(const std::filesystem::path& sources, std::uint64_t seed, int first, int last) {
@@ -90,7 +107,7 @@ std::vector<MadeLevel> makeLevels(const std::filesystem::path& sources, std::uin
     std::atomic<int> done = 0;
     inParallel(static_cast<int>(made.size()), [&](int index) {
         if (index < byHand)
-            made[index] = {handmade[index], "by hand", measure(handmade[index], seed, GAMES_BY_HAND)};
+            made[index] = makeByHand(handmade[index], seed);
         else
             made[index] = makeLevel(plans[index - byHand], shapes, seed);
         if (++done % 500 == 0) std::cerr << done << " levels\n";

@@ -11,7 +11,7 @@ struct MadeLevel {
     LevelData level;
     std::string idea;
     Figures figures;
-    double share = 0;          // planned, of games that a decent player wins; 0 for levels made by hand
+    double share = 0;          // planned, of games that a decent player wins; 0 where its numbers were given
     std::vector<Fault> faults; // of earlier designs, which were dropped
 };
 

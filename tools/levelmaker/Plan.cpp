@@ -45,8 +45,6 @@ constexpr Novelty NOVELTIES[] = {
     {76, Piece::socks},
 };
 
-constexpr int FIRST_PLANNED = 62; // behind the first hour
-
 constexpr int RHYTHM = 7;   // every seventh level is hard
 constexpr int ROUNDS = 3;   // and every third of those is a peak
 constexpr int EPISODE = 20; // levels that favour one piece
@@ -231,6 +229,19 @@ int mostSnow(int stage) {
 }
 int largestSock(int stage) {
     return 1 + stepsReached(stage, {71, 76});
+}
+
+Plan planFirstHour(int num) {
+    constexpr double LATER[RHYTHM] = {0.5, 0.9, 0.85, 0.75, 0.85, 0.75, 0.7};
+    double share = LATER[num % RHYTHM];
+    if (num <= 11)
+        share = 0.97;
+    else if (num <= 14)
+        share = 0.85;
+    else if (num == 15 || num == 22)
+        share = 0.55; // the first hurdles: no lesson stands there
+    if (findLesson(num)) share = std::max(share, EASY);
+    return {.num = num, .stage = num, .amount = 0.35, .novices = 0.6, .share = share};
 }
 
 std::vector<Plan> planGame(const std::vector<Shape>& shapes, std::uint64_t seed) {

@@ -50,6 +50,12 @@ struct Plan {
 // the rest.
 std::vector<Plan> planGame(const std::vector<Shape>& shapes, std::uint64_t seed);
 
+constexpr int FIRST_CONTEST = 8;  // until then everybody wins
+constexpr int FIRST_PLANNED = 62; // behind the first hour
+
+// How hard a level between these two shall be; its board is drawn by hand.
+Plan planFirstHour(int num);
+
 // Toughest forms at a stage.
 int mostRockHits(int stage);
 int mostLocks(int stage);

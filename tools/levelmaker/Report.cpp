@@ -8,6 +8,7 @@
 #include <fstream>
 #include <iomanip>
 #include <map>
+#include <numeric>
 #include <set>
 #include <sstream>
 
@@ -76,6 +77,7 @@ void writeSummary(const std::vector<MadeLevel>& levels, std::ostream& out) {
     std::map<int, int> tries, moves, colors;
     std::map<std::string, int> hardest, faults;
     double stars = 0;
+    std::array<int, 4> early{}, late{};
     int alike = 0;
     for (std::size_t index = 0; index < levels.size(); ++index) {
         const MadeLevel& made = levels[index];
@@ -85,6 +87,10 @@ void writeSummary(const std::vector<MadeLevel>& levels, std::ostream& out) {
         ++hardest[hardestGoalOf(made)];
         for (Fault fault : made.faults) ++faults[getName(fault)];
         stars += made.figures.stars / static_cast<double>(levels.size());
+        for (std::size_t count = 0; count < early.size(); ++count) {
+            early[count] += made.figures.earlyStars[count];
+            late[count] += made.figures.lateStars[count];
+        }
         const auto outlineOf = [](const MadeLevel& one) { return one.idea.substr(0, one.idea.find(':')); };
         if (index > 0 && made.share > 0 && outlineOf(made) == outlineOf(levels[index - 1])) ++alike;
     }
@@ -98,6 +104,14 @@ void writeSummary(const std::vector<MadeLevel>& levels, std::ostream& out) {
     writeCounts("colours", colors);
     writeCounts("hardest goal", hardest);
     writeCounts("designs dropped", faults);
+    const auto writeStars = [&](const char* when, const std::array<int, 4>& games) {
+        const double sum = std::max(std::accumulate(games.begin(), games.end(), 0), 1);
+        out << "of 100 games won with " << when << ", so many bring 0 to 3 stars:";
+        for (int count : games) out << ' ' << percent(count / sum);
+        out << '\n';
+    };
+    writeStars("a third of the moves left", early);
+    writeStars("the last moves", late);
     out << "stars of a won game: " << stars << "\nneighbours with one outline: " << alike << '\n';
 }
 

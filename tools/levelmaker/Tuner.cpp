@@ -12,6 +12,7 @@ namespace {
 constexpr int PROBES = 24; // games that show how fast things go
 constexpr int FIRST_PROBES = 5;
 constexpr int TRIALS = 80;      // games that decide on the move limit
+constexpr int STAR_GAMES = 100; // for each of two skills
 constexpr int FINAL_GAMES = 60; // for each skill, with the finished level
 constexpr int ENDLESS = 9999;   // tiles of a goal that nobody meets
 constexpr int LONGEST = 45;     // moves
@@ -34,6 +35,10 @@ std::vector<Game> play(const LevelData& level, Skill skill, std::uint64_t seed, 
     std::vector<Game> played;
     for (int game = 0; game < games; ++game) played.push_back(playGame(level, skill, seed + game, ending));
     return played;
+}
+
+bool isEarly(int movesLeft, const LevelData& level) {
+    return 3 * movesLeft >= level.moves;
 }
 
 std::optional<Fault> findFault(const std::vector<Game>& games, const LevelData& level, double patience = 1) {
@@ -102,8 +107,8 @@ private:
         if (forPieces > MOST_MOVES) return refuse(Fault::tooManyPieces);
         if (_plan.isEvent) return true; // its goal is a price
 
-        // The pieces are what the level is about; colours fill it up when there are few.
-        const double length = std::max(0.85 * forPieces, 4 + 8 * Random(_seed).unit() + 12 * _plan.amount);
+        // Colours come last: then the stars, which count them, follow the moves that are left.
+        const double length = std::max(1.15 * forPieces, 4 + 8 * Random(_seed).unit() + 12 * _plan.amount);
         for (std::size_t goal = 0; goal < colorGoals; ++goal)
             _level.elementTasks[goal].count = std::max(static_cast<int>(length * rates[goal]), LEAST_COLOR_GOAL);
         return true;
@@ -125,17 +130,22 @@ private:
         return _level.moves <= MOST_MOVES || refuse(Fault::tooLong);
     }
 
-    // One star for everybody who wins, three for the best of them.
+    // One star for everybody who wins; two for nearly all who have a third of the moves left, three for half of them.
     void setStars() {
-        std::vector<int> collected;
-        for (const Game& game : play(_level, Skill::decent, _seed + 300, TRIALS, Ending::withFinale))
-            if (game.isWon) collected.push_back(game.collected);
-        if (collected.empty()) return;
+        std::vector<std::pair<int, int>> won; // moves left, tiles collected
+        for (Skill skill : {Skill::novice, Skill::decent})
+            for (const Game& game : play(_level, skill, _seed + 300, STAR_GAMES, Ending::withFinale))
+                if (game.isWon) won.emplace_back(_level.moves - game.moves, game.collected);
+        if (won.empty()) return;
+        std::ranges::sort(won, std::greater());
+        std::vector<int> collected; // in hard levels: by the best fifth
+        for (const auto& [left, tiles] : won)
+            if (isEarly(left, _level) || 5 * collected.size() < won.size()) collected.push_back(tiles);
         const auto percentOf = [&](double share) {
             return 5 * std::floor(20.0 * quantile(collected, share) / colorGoalSum(_level));
         };
-        const double second = std::max(percentOf(0.35), 105.0);
-        _level.percents = {100, second, std::max(percentOf(0.75), second + 10)};
+        const double second = std::max(percentOf(0.1), 105.0);
+        _level.percents = {100, second, std::max(percentOf(0.5), second + 10)};
     }
 
     bool refuse(Fault fault) {
@@ -185,7 +195,10 @@ Figures measure(const LevelData& level, std::uint64_t seed, int games) {
             if (Skill(skill) != Skill::decent) continue;
             ++won;
             figures.stars += game.stars;
-            figures.movesLeft += level.moves - game.moves;
+            const int left = level.moves - game.moves;
+            figures.movesLeft += left;
+            if (isEarly(left, level)) ++figures.earlyStars[game.stars];
+            if (left <= 1) ++figures.lateStars[game.stars];
         }
     }
     figures.stars /= std::max(won, 1);

@@ -13,7 +13,9 @@ struct Figures {
     double crowdShare = 0; // with as many novices as the level will meet
     double stars = 0;      // of a decent player's won games, on average
     double movesLeft = 0;
-    int hardestGoal = 0; // the one that is met last most often
+    std::array<int, 4> earlyStars{}; // how many of those games brought 0 to 3, with a third of the moves left
+    std::array<int, 4> lateStars{};  // and with none or one
+    int hardestGoal = 0;             // the one that is met last most often
 };
 
 // Why a design was dropped.

@@ -40,12 +40,15 @@ int run(const std::vector<std::string>& arguments) {
         writeLevels(levels, folder / "levels.xml");
         writeReport(levels, arguments[1]);
     } else if (command == "try" && arguments.size() == 4) {
-        writeReport(makeLevels(folder, SEED, std::stoi(arguments[2]), std::stoi(arguments[3])), arguments[1]);
+        const auto levels = makeLevels(folder, SEED, std::stoi(arguments[2]), std::stoi(arguments[3]));
+        writeReport(levels, arguments[1]);
+        writeLevels(levels, std::filesystem::path(arguments[1]) / "levels.xml");
     } else if (command == "check" && arguments.size() <= 2) {
         return check(arguments.size() == 2 ? std::filesystem::path(arguments[1]) : folder / "levels.xml");
     } else {
         std::cerr << "levelmaker make REPORT_FOLDER              makes art/levels/levels.xml\n"
-                     "levelmaker try REPORT_FOLDER FIRST LAST    only tells what these levels would be like\n"
+                     "levelmaker try REPORT_FOLDER FIRST LAST    only tells what these levels would be like,\n"
+                     "                                           and writes them there, to be played\n"
                      "levelmaker check [LEVELS_FILE]             looks for faults in a levels file\n";
         return 2;
     }
