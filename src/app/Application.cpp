@@ -132,8 +132,8 @@ void Application::onMake() {
 
     main.stage().frameEvent.addListener(&screens, [&screens] { screens.step(); });
     main.window().backKeyEvent.addListener(&backKey, [&backKey] { backKey.press(); });
-    screens.onGateDestroyed.addListener(&screens, [&main, &screens] {
-        if (main.records().isSaving() || !screens.isFirstShow("not_saved")) return;
+    screens.onGateDestroyed.addListener(&screens, [&main, isTold = false]() mutable {
+        if (main.records().isSaving() || std::exchange(isTold, true)) return;
         PopUpDialog::create(getText("not_saved"), true)->setFontSize(66).setMaxTextWidth(1260).showSlided("bottom");
     });
 

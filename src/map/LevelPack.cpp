@@ -32,7 +32,10 @@ void LevelPack::add() {
     center();
     _greetings = make<LevelPackDialogPriorityResolver>(*this, _arrival);
     _greetings->showDefaultDialogs();
-    app().screens().onGateDestroyed.listenOnce<&LevelPack::onInView>(this);
+    if (_arrival.isMoving)
+        _scrollElement->moveToNextLevel();
+    else
+        app().screens().onGateDestroyed.listenOnce(this, [this] { _greetings->showDialogsWithoutMoving(); });
     auto& cloud = app().get<CloudManager>();
     cloud.starsUpdatedEvent.addListener<&LevelPack::rebuild>(this);
     cloud.maxDoneLevelUpdatedEvent.addListener(this, [this] {
@@ -83,8 +86,7 @@ void LevelPack::createBackGround() {
 // For another height of the stage, or other news of the levels. The player stays where he looks; a walk ends at once.
 void LevelPack::rebuild() {
     const Point place = _scrollElement->scroller().scroll();
-    const bool isWalking = _scrollElement->isWalking();
-    if (isWalking) _arrival.isMoving = false;
+    const bool isWalking = std::exchange(_arrival.isMoving, false);
     clearLayers();
     content()->destroyChildren();
     createLayers();
@@ -95,13 +97,6 @@ void LevelPack::rebuild() {
 Dialog* LevelPack::addDialog(Owned<Dialog> dialog) {
     _scrollElement->scroller().stopScrolling();
     return Screen::addDialog(std::move(dialog));
-}
-
-void LevelPack::onInView() {
-    if (_arrival.isMoving)
-        _scrollElement->moveToNextLevel();
-    else
-        _greetings->showDialogsWithoutMoving();
 }
 
 void LevelPack::onEndMove() {

@@ -31,7 +31,6 @@ private:
     void clearLayers();
     void center();
     void rebuild();
-    void onInView();
     void onEndMove();
 
     LevelPackInitVO _arrival;

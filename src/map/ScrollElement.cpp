@@ -17,11 +17,10 @@ constexpr double LEFT_OF_CENTRE = 80, ROOM_BEHIND_LAST = 700; // design units
 constexpr int PARTS = (AppData::LEVEL_COUNT + OneLevelsPart::PatternCount - 1) / OneLevelsPart::PatternCount;
 
 // Seconds
-constexpr double STAR_GAP = 0.25;
-constexpr double OPENING = 1; // of the lock, after the stars
+constexpr double FIRST_STAR = 0.4, NEXT_STAR = 0.2; // the gate opens meanwhile, and has just uncovered them
+constexpr double OPENING = 1;                       // of the lock, after the stars
 constexpr double WALK_DELAY = 0.4, WALK = 1;
 constexpr double GROWING = 0.3; // of a leaf
-constexpr double BREATH = 0.35; // to see where one has arrived, before dialogs come
 } // namespace
 
 void ScrollElement::onMake() {
@@ -93,17 +92,16 @@ LevelPackButton* ScrollElement::getLevelButtonByNumber(int levelNum) const {
 
 // The stars of the level just won, the lock of the next one, and then the way between them.
 void ScrollElement::moveToNextLevel() {
-    _isWalking = true;
     for (int star = 0; star < app().data().getStarCount(_newLevel); ++star)
-        addDelayedCall(star * STAR_GAP, [this, star] { getLevelButtonByNumber(_newLevel)->lightStar(star); });
+        addDelayedCall(FIRST_STAR + star * NEXT_STAR,
+                       [this, star] { getLevelButtonByNumber(_newLevel)->lightStar(star); });
     addDelayedCall(OPENING, [this] { getLevelButtonByNumber(_newLevel + 1)->createOpenLevelEffect(); });
     addDelayedCall(OPENING + WALK_DELAY, [this] { walk(); });
 }
 
 // The garland blooms behind the player's feet.
 void ScrollElement::walk() {
-    _avatar->walkTo(_places.getFBIconPositionByNumber(_newLevel), WALK,
-                    [this] { addDelayedCall(BREATH, [this] { onMoveToNextLevelDone(); }); });
+    _avatar->walkTo(_places.getFBIconPositionByNumber(_newLevel), WALK, [this] { onMoveToNextLevelDone(); });
     const auto* part = static_cast<OneLevelsPart*>(getLevelButtonByNumber(_newLevel)->parent());
     for (auto& [image, way] : Garland::createGap(_places, _newLevel, true)) {
         const double scale = image->scaleX();
@@ -115,7 +113,6 @@ void ScrollElement::walk() {
 }
 
 void ScrollElement::onMoveToNextLevelDone() {
-    _isWalking = false;
     _newLevel = 0;
     _scroller->setTouchable(true);
     EventEndIconMove.dispatch();

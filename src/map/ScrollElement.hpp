@@ -24,7 +24,6 @@ public:
     void showPlayers(); // their faces, or levels, have changed
 
     void moveToNextLevel();
-    bool isWalking() const { return _isWalking; }
     EventSender<ScrollElement> EventEndIconMove{this};
 
 private:
@@ -37,7 +36,6 @@ private:
 
     const LevelPosData _places;
     int _newLevel;
-    bool _isWalking = false;
     Ref<ScrollContainer> _scroller;
     Ref<Container> _partsLayer;
     Ref<Container> _friendsLayer;

@@ -160,7 +160,9 @@ void SmartDailyBonusDialog::onMake() {
             {MIDDLE, 196});
     _animator = make<PresentAnimator>(content(), _panel);
     if (_reward.good != DiamondId) _animator->showBoosters();
-    _animator->EventBonusesEndFly.addListener<&SmartDailyBonusDialog::onRewardShown>(this);
+    _animator->EventBonusesEndFly.addListener(this, [this] {
+        if (_today < DAYS) _days[_today]->peep();
+    });
     addDelayedCall(UNTIL_SHOW, [this] { showReward(); });
     present(Action<>::of<&SmartDailyBonusDialog::onClose>(this));
 }
@@ -184,14 +186,14 @@ void SmartDailyBonusDialog::showReward() {
         const Point place = content()->globalToLocal(_days[_today - 1]->rewardPlace());
         _animator->startBoostersAnimation(
             {{.bonusName = Goods::of(_reward.good).bonusName, .count = _reward.count, .openBoosterPos = place}}, {});
+        addOk(); // whoever is in a hurry needn't wait for the landing
     });
 }
 
-void SmartDailyBonusDialog::onRewardShown() {
+void SmartDailyBonusDialog::addOk() {
     const auto ok = addOkButton({MIDDLE, HEIGHT - 2}, Action<>::of<&SmartDailyBonusDialog::onClose>(this));
     ok->setAlpha(0);
     clock().tween(ok.get(), 0.3).fadeTo(1);
-    if (_today < DAYS) _days[_today]->peep();
 }
 
 void SmartDailyBonusDialog::startDestroy() {

@@ -39,7 +39,7 @@ private:
     void startDestroy() override;
     void adaptDialogSize(double, double) override;
     void showReward();
-    void onRewardShown();
+    void addOk();
 
     const int _today;
     const Reward& _reward;

@@ -15,9 +15,8 @@ namespace {
 
 constexpr double TEXT_Y = 1922, TIP_Y = 1500;
 constexpr double TIP_DELAY = 0.3;
-constexpr double READING = 2.4;     // seconds until a tip has made its point
 constexpr double TEXT_DELAY = 0.45; // by then there are leaves behind it
-constexpr double FADE = 1.0 / 6;    // of text and tip, before it opens
+constexpr double FADE = 1.0 / 6;    // of text and tip, while it opens
 
 using Tips = std::vector<const char*>;
 const Tips BOMB{"gateTips1Mc", "gateTips6Mc", "gateTips7Mc", "gateTips7Mc"}; // the last one comes twice as often
@@ -55,9 +54,6 @@ void Gate::onMake() {
     _cover = addChild(
         ImageUtil::createSquare(app().gateAtlas(), "shadow", 0, 0, main.stageWidth(), main.stageHeight(), false, true));
     _cover->setAlpha(0);
-    _cover->touchEvent().addListener(this, [this](DisplayObject*, const Touch& touch) {
-        if (touch.phase == TouchPhase::began && _goOn) onRead();
-    });
     main.stage().resizeEvent.addListener<&Gate::onResize>(this);
     showText();
     if (gateData().showTips) addDelayedCall(TIP_DELAY, [this] { createTipMovie(); });
@@ -71,7 +67,7 @@ Ref<Movie> Gate::playCurtain(const std::string& name, Action<> onEnd) {
     const auto movie = ImageUtil::createOnePlayMovie(name, *gateData().kinoraLibrary, {}, false, onEnd);
     movie->setPosition(Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2);
     Main::instance().clock().add(movie.get());
-    return addChild(movie);
+    return addChild(movie, 0); // below text and tip
 }
 
 Ref<DisplayObject> Gate::createText() const {
@@ -96,7 +92,6 @@ void Gate::createTipMovie() {
     _tipMovie->setScale(DeviceInfo::isPhoneLong() ? 1.6 : DeviceInfo::isPhone() ? 1.4 : 1.3);
     Main::instance().clock().add(_tipMovie.get());
     addChild(_tipMovie);
-    if (app().screens().isFirstShow(name)) _reading = addDelayedCall(READING, [this] { onRead(); });
 }
 
 void Gate::onResize() {
@@ -107,25 +102,14 @@ void Gate::onResize() {
     if (_tipMovie) _tipMovie->setY(placeOf(TIP_Y));
 }
 
-void Gate::whenRead(Action<> goOn) {
-    _goOn = std::move(goOn);
-    if (!_reading) onRead();
-}
-
-void Gate::onRead() {
-    if (_reading) _reading->destroy();
-    if (!_goOn) return; // it still loads: the tip stays
+void Gate::resume() {
+    _isGateResumed = true;
+    std::exchange(_gateMovie, nullptr)->destroy();
+    _gateMovie = playCurtain(gateData().closeMovieName, Action<>(this, [this] { destroyEvent.dispatch(); }));
     Clock& clock = Main::instance().clock();
     for (const auto& shown : {Ref<DisplayObject>(_txtContainer), Ref<DisplayObject>(_tipMovie)}) {
         if (!shown) continue;
         clock.removeTweens(shown.get());
         clock.tween(shown.get(), FADE).fadeTo(0);
     }
-    addDelayedCall(FADE, [goOn = std::exchange(_goOn, {})] { goOn(); });
-}
-
-void Gate::resume() {
-    _isGateResumed = true;
-    std::exchange(_gateMovie, nullptr)->destroy();
-    _gateMovie = playCurtain(gateData().closeMovieName, Action<>(this, [this] { destroyEvent.dispatch(); }));
 }

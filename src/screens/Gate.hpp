@@ -10,8 +10,6 @@ class Movie;
 
 class Gate : public View {
 public:
-    // Calls back when the player has had the time to read a tip that is new to him, or taps; else at once.
-    void whenRead(Action<> goOn);
     void resume(); // opens over the new screen
     bool isGateResumed() const { return _isGateResumed; }
 
@@ -35,14 +33,11 @@ private:
     void createTipMovie();
     Ref<Movie> playCurtain(const std::string& name, Action<> onEnd);
     void onResize();
-    void onRead();
 
     Ref<Container> _txtContainer;
     Ref<Movie> _tipMovie;
     Ref<Movie> _gateMovie;
-    Ref<DisplayObject> _cover;  // takes the touches
-    Link<DelayedCall> _reading; // as long as the tip needs
-    Action<> _goOn;
+    Ref<DisplayObject> _cover; // takes the touches
     bool _isGateResumed = false;
 };
 

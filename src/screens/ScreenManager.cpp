@@ -50,10 +50,7 @@ void ScreenManager::leaveOldScreen() {
 void ScreenManager::load() {
     _assets.reset(); // two screens' pictures are never held together
     _assets = make<SpecialResourceManager>(_incomeScreen->getResourcesLibraryForDownload());
-    _assets->completeResourcesLoadEvent.addListener(this, [this] {
-        const auto goOn = Action<>::of<&ScreenManager::onResourceLoaded>(this);
-        _gate ? _gate->whenRead(goOn) : goOn();
-    });
+    _assets->completeResourcesLoadEvent.addListener<&ScreenManager::onResourceLoaded>(this);
     _assets->errorLoadingEvent.addListener<&ScreenManager::onLoadFailed>(this);
     _assets->loadResources();
 }

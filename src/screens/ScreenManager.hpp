@@ -5,8 +5,6 @@
 
 #include "screens/Screen.hpp"
 
-#include <set>
-
 class Gate;
 
 class ScreenManager : public Controller {
@@ -20,7 +18,6 @@ public:
     bool isChangingProcess() const { return _isChangingProcess; }     // from the request until the new screen stands
     Gate* gate() const { return _gate.get(); }                        // null when there is none
     const SpecialResourceManager& assets() const { return *_assets; } // of the current screen
-    bool isFirstShow(const std::string& tip) { return _shownTips.insert(tip).second; } // since the game was started
     void step() override;
 
     EventSender<ScreenManager> onChangeEvent{this};            // the old screen is gone, behind the gate
@@ -40,7 +37,6 @@ private:
     Owned<Screen> _currentScreen;
     Owned<Screen> _incomeScreen;
     Owned<SpecialResourceManager> _assets;
-    std::set<std::string> _shownTips;
     bool _isChangingProcess = false;
     bool _isCovered = false; // what nobody sees isn't stepped
 };

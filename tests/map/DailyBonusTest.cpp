@@ -58,18 +58,18 @@ TEST_F(DailyBonusTest, TheCounterFollowsThePresentHoweverItCloses) {
     AppData& data = app().data();
     data.maxDoneLevel = 14;
     const auto isShown = [&](const char* text) { return !play(std::string("tree ") + text)["objects"].empty(); };
-    for (const bool isPatient : {true, false}) {
+    for (const char* close : {"tapon ok", "tapon ok at once", "key back"}) {
+        SCOPED_TRACE(close);
         data.diamondCount = 345;
         data.lastSmartDailyBonusDate = TimeUtils::NEVER;
         EXPECT_EQ(arrive(), Json{"SmartDailyBonusDialog"});
         EXPECT_TRUE(isShown("345"));
-        if (isPatient) {
-            play("until shown ok");
+        if (close != std::string("key back")) play("until shown ok");
+        if (close == std::string("tapon ok")) {
+            play("run 3");
             EXPECT_TRUE(isShown("347"));
-            play("tapon ok");
-        } else {
-            play("key back");
         }
+        play(close == std::string("key back") ? "key back" : "tapon ok");
         play("until rest");
         EXPECT_TRUE(isShown("347"));
     }

@@ -90,9 +90,9 @@ TEST_F(MapTest, AWinIsShownBeforeTheNextLevelOpens) {
     app().data().stars[59] = 2;
     for (const bool isResized : {false, true}) { // which ends it at once
         app().data().levelNum = 61;
+        play("sounds");
         Ways::toMap({.isMoving = true, .isAfterComplete = true});
         play("until screen LevelPack");
-        play("sounds");
         const double before = place("avatar");
         play("drag 400 900 100 900 0.1");
         EXPECT_FALSE(game->answer("tapon level58")["ok"]);
@@ -104,8 +104,9 @@ TEST_F(MapTest, AWinIsShownBeforeTheNextLevelOpens) {
         const Json sounds = play("sounds")["effects"];
         for (const Json& sound : sounds) heard += sound.get<std::string>() + " ";
         if (!isResized) {
-            EXPECT_EQ(heard, "MapStar1S MapStar2S LevelOpenS AvatarStep1S AvatarStep2S AvatarStep3S AvatarStep4S "
-                             "AvatarStep5S PopupOpenS ");
+            EXPECT_EQ(heard,
+                      "GateBeginS MapStar1S MapStar2S LevelOpenS AvatarStep1S AvatarStep2S AvatarStep3S AvatarStep4S "
+                      "AvatarStep5S PopupOpenS ");
         }
         EXPECT_NE(place("avatar"), before);
         play("tapon close");
