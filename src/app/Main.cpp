@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Launch.hpp"
+#include "base/MathUtils.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/DeviceInfo.hpp"
@@ -18,6 +19,7 @@
 #include <SDL.h>
 #include <chrono>
 #include <cstdio>
+#include <random>
 
 namespace {
 
@@ -90,6 +92,7 @@ int Main::play(Launch launch) {
 }
 
 void Main::onMake() {
+    MathUtils::random() = Random(_launch->seed ? _launch->seed : std::random_device()());
     _errors = make<ErrorReports>();
     _window = make<Window>(Window::Options{_launch->width, _launch->height, _launch->isHidden, _launch->hasPictures,
                                            "Florim Vostrel", _launch->install / "assets/icon.png"});
@@ -202,6 +205,7 @@ void Main::step() {
     _sound->step();
     if (!_isSuspended) _stage->step();
     _records->step();
+    stepEvent.dispatch();
     Object::freeDestroyed();
     _isOver = _isOver || _services->state->isQuitting();
 }

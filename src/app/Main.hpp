@@ -50,7 +50,8 @@ public:
     Services& services() { return *_services; }
     ErrorReports& errors() { return *_errors; }
 
-    void step(); // 1/60 s of game time
+    void step();                       // 1/60 s of game time
+    EventSender<Main> stepEvent{this}; // the end of each, also while game time stands still
     void draw();
     bool isOver() const { return _isOver; }
     void setSuspended(bool suspended) { _isSuspended = suspended; } // game time stands still, and nothing is drawn

@@ -7,9 +7,18 @@
 #include "cloud/ParseDB.hpp"
 #include "player/AppData.hpp"
 
+#include <chrono>
+
 namespace {
 constexpr double PAUSE = 3; // seconds after a failure
+
+// A server that has lost its clock would end all offers, or let them last for ever.
+bool isPossible(Date time) {
+    using namespace std::chrono;
+    const auto startOf = [](year y) { return Date(milliseconds(sys_days(y / 1 / 1).time_since_epoch()).count()); };
+    return time >= startOf(2020y) && time < startOf(2101y);
 }
+} // namespace
 
 void OnlineTimeManager::onMake() {
     Absence& absence = app().get<Absence>();
@@ -26,7 +35,7 @@ void OnlineTimeManager::ask() {
     _question = make<Question>();
     const auto askedAt = std::chrono::steady_clock::now();
     app().get<ParseDB>().getTimeStamp(_question.get(), [this, askedAt](std::optional<Date> serverTime) {
-        if (!serverTime) {
+        if (!serverTime || !isPossible(*serverTime)) {
             Main::instance().clock().call(_question.get(), PAUSE, [this] { ask(); });
             return;
         }

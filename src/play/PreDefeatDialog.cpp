@@ -14,6 +14,7 @@
 #include "services/RewardedAdsManager.hpp"
 #include "shop/SpecialOfferBottomElement.hpp"
 #include "sound/SoundManager.hpp"
+#include "ui/DialogTitleCreator.hpp"
 #include "ui/DiamondCounter.hpp"
 #include "ui/FeatureButtons.hpp"
 #include "ui/RewardBigIconElement.hpp"
@@ -26,6 +27,7 @@ constexpr double WIDTH = 936, MIDDLE = WIDTH / 2;
 constexpr double HEIGHT = 892, HEIGHT_WITH_BOMBS = 982;
 constexpr Point ROPE{MIDDLE, 8};
 constexpr double RING_BELOW = 298, RING_SCALE = 1.36;
+constexpr double RABBIT_Y = -62, HARD_RABBIT_Y = RABBIT_Y - 92; // holds on to the red sign of a hard level
 constexpr double TEXT_Y = 522, BOMBS_Y = 664;
 constexpr double BUTTON_Y = 684, BUTTON_Y_WITH_BOMBS = 946; // there it hangs over the edge
 constexpr double AD_BUTTON_Y = BUTTON_Y + 340;              // below the panel
@@ -70,6 +72,7 @@ void PreDefeatDialog::onMake() {
 void PreDefeatDialog::adaptDialogSize(double extraSize1, double extraSize2) {
     Dialog::adaptDialogSize(extraSize1, extraSize2);
     if (!DeviceInfo::isPhone()) _panel->setY(_panel->y() + adaptSize(100));
+    if (titleCreator->isHardLevel) _panel->setY(_panel->y() + adaptSize(40));
     if (_sale) _panel->setY(_panel->y() - adaptSize(DeviceInfo::isPhone() ? 110 : 70));
 }
 
@@ -78,13 +81,13 @@ double PreDefeatDialog::getPhoneScale() const {
 }
 
 void PreDefeatDialog::createRescue() {
-    constexpr int BEHIND_TITLE = 1;
+    const int behindTitle = _panel->childIndex(titleCreator->content().get());
     _rope = make<Container>();
-    _panel->addChild(_rope, BEHIND_TITLE);
+    _panel->addChild(_rope, behindTitle);
     _rope->setPosition(ROPE * DeviceAdapt::multiply());
     const auto shine =
         ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib(), Point{MIDDLE, ROPE.y + RING_BELOW});
-    _panel->addChild(shine, BEHIND_TITLE);
+    _panel->addChild(shine, behindTitle);
     clock().add(shine.get());
     const auto rope = _rope->addChild(ImageUtil::createNewImage(app().uiAtlas(), "rescue_rope"));
     rope->setX(-rope->width() / 2);
@@ -94,8 +97,12 @@ void PreDefeatDialog::createRescue() {
     _moves->content()->setScale(RING_SCALE);
     _rope->setRotation(-SWING * DEGREE);
     swing(1);
-    _rabbit = addPart(ImageUtil::createLoopPlayMovie("rabbit_rescue", app().uiLib()), {MIDDLE, -62});
+    _rabbit = addPart(ImageUtil::createLoopPlayMovie("rabbit_rescue", app().uiLib()), rabbitPlace());
     clock().add(_rabbit.get());
+}
+
+Point PreDefeatDialog::rabbitPlace() const {
+    return {MIDDLE, titleCreator->isHardLevel ? HARD_RABBIT_Y : RABBIT_Y};
 }
 
 void PreDefeatDialog::swing(int side) {
@@ -155,7 +162,7 @@ void PreDefeatDialog::onPaid() {
     app().snd().playSound("ContinueS");
     _level->continueLevel(std::move(_moves), _config.bombs);
     _rabbit->destroy();
-    const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_cheer", app().uiLib(), Point{MIDDLE, -62});
+    const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_cheer", app().uiLib(), rabbitPlace());
     _panel->addChild(rabbit, 0);
     clock().add(rabbit.get());
     app().snd().playSound("FlorimCompleteS");

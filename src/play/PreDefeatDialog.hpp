@@ -24,6 +24,7 @@ private:
     double getPhoneScale() const override;
 
     void createRescue();
+    Point rabbitPlace() const; // above the title
     void createBombs();
     void createAdButton(); // a diamond for a film
     void createCounter();

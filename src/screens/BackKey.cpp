@@ -13,10 +13,10 @@ void BackKey::press() {
     if (isIgnored()) return;
     _isAnswered = false;
     addDelayedCall(PAUSE, [this] { _isAnswered = true; });
-    if (const Action<> action = extractCurrentBackButtonActionFromStack())
-        action();
-    else
-        app().screens().currentScreen()->onBackKey();
+    std::erase_if(_actions, [](auto& action) { return !action; });
+    if (_actions.empty()) return app().screens().currentScreen()->onBackKey();
+    const Action<> action = _actions.back(); // which may take itself out
+    action();
 }
 
 bool BackKey::isIgnored() const {
@@ -32,13 +32,4 @@ void BackKey::addBackButtonCurrentAction(Action<> action) {
 
 void BackKey::removeBackButtonCurrentAction(const Object* owner) {
     std::erase_if(_actions, [&](auto& action) { return !action.owner() || action.owner() == owner; });
-}
-
-Action<> BackKey::extractCurrentBackButtonActionFromStack() {
-    while (!_actions.empty()) {
-        const Action<> action = std::move(_actions.back());
-        _actions.pop_back();
-        if (action) return action;
-    }
-    return {};
 }

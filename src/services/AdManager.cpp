@@ -17,7 +17,8 @@
 
 namespace {
 
-constexpr int WAIT_AFTER_LEVEL = 7; // seconds; as long as the blocker stays
+constexpr int WAIT_AFTER_LEVEL = 7;     // seconds; as long as the blocker stays
+constexpr int LONGEST_SILENCE = 5 * 60; // steps
 
 MobileData& saved() {
     return app().get<RIZizuzuRever>().saved();
@@ -44,6 +45,22 @@ void AdManager::onMake() {
     Main::instance().stage().frameEvent.addListener(this, [this] {
         if (isLoading() && isTimeOver()) end(End::failed);
     });
+    // Unlike Absence, the system says so also while an advertisement shows.
+    Main::instance().services().state->foregroundEvent.addListener(this, [this] {
+        if (_request && _request->hasStarted) _request->silence = 0;
+    });
+    Main::instance().services().state->backgroundEvent.addListener(this, [this] {
+        if (_request) _request->silence.reset();
+    });
+    Main::instance().stepEvent.addListener<&AdManager::onStep>(this);
+}
+
+// Game time stands still under an advertisement: the steps don't.
+void AdManager::onStep() {
+    if (!_request || !_request->silence || ++*_request->silence < LONGEST_SILENCE) return;
+    if (_request->isVideo) _givenUp = _request;
+    if (_request->isVideo && _request->isWatched) _givenUp->then = [](End) {}; // its reward counts once
+    onClosed();
 }
 
 Ads* AdManager::provider() {
@@ -115,20 +132,33 @@ void AdManager::onFullscreen(Ads*, const AdEvent& event) {
         if (event == AdEvent::loadFailed) --_request->tries > 0 ? load() : end(End::failed);
         return;
     }
+    if (_request->silence) _request->silence = 0;
     if (event == AdEvent::shown) _request->then ? countReward() : restartInterval();
-    if (event == AdEvent::closed) end(End::watched);
+    if (event == AdEvent::shown || event == AdEvent::closed) _request->isWatched = true;
+    if (event == AdEvent::closed) onClosed();
     if (event == AdEvent::showFailed) end(End::failed);
 }
 
 void AdManager::onVideo(Ads*, const AdEvent& event) {
+    if (event == AdEvent::opened) _givenUp.reset();
+    if (_givenUp && (event == AdEvent::rewarded || event == AdEvent::closed)) {
+        if (event == AdEvent::rewarded && _givenUp->owner) std::exchange(_givenUp->then, [](End) {})(End::watched);
+        return;
+    }
     if (!_request || !_request->isVideo) return;
+    if (_request->silence) _request->silence = 0;
     if (event == AdEvent::opened) app().get<DeactivationManager>().deactivateByAds();
     if (event == AdEvent::rewarded) _request->isWatched = true;
-    if (event == AdEvent::showFailed) return end(End::failed);
-    if (event != AdEvent::closed) return;
+    if (event == AdEvent::closed) onClosed();
+    if (event == AdEvent::showFailed) end(End::failed);
+}
+
+void AdManager::onClosed() {
     if (!_request->isWatched) return end(End::brokenOff);
-    saved().lastRewardedTime = TimeUtils::now();
-    restartInterval();
+    if (_request->isVideo) {
+        saved().lastRewardedTime = TimeUtils::now();
+        restartInterval();
+    }
     end(End::watched);
 }
 

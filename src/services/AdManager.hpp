@@ -30,6 +30,8 @@ public:
     bool hasAds();                                     // that end with the first purchase
 
     // For a reward. It may be a video or a full-screen one.
+    // One that never said that it has closed is given up soon after the player's return. If its reward is told later, that
+    // is a second end.
     enum class End { watched, brokenOff, failed };
     bool isRewardedAdAvailable();
     void showRewardedAd(Object* owner, std::function<void(End)> then);
@@ -51,6 +53,7 @@ private:
         Date since = TimeUtils::now();
         bool hasStarted = false; // the provider shows it
         bool isWatched = false;
+        std::optional<int> silence = {}; // steps without news since the player's return
     };
 
     void onMake() override;
@@ -58,6 +61,8 @@ private:
     void begin(Request request);
     void load();
     void showLoaded();
+    void onStep();
+    void onClosed();
     void end(End how);
     void onFullscreen(Ads*, const AdEvent& event);
     void onVideo(Ads*, const AdEvent& event);
@@ -67,6 +72,7 @@ private:
     void restartInterval(); // the next full-screen one has to wait
 
     std::optional<Request> _request;
-    Owned<GameBlock> _block; // for as long as there is one
-    bool _isStarted = false; // the provider
+    Owned<GameBlock> _block;         // for as long as there is one
+    std::optional<Request> _givenUp; // a video whose reward may still be told, until the next one has opened
+    bool _isStarted = false;         // the provider
 };

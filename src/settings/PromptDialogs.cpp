@@ -7,7 +7,6 @@
 #include "framework/ImageUtil.hpp"
 #include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
-#include "screens/BackKey.hpp"
 #include "services/PushNotificationsManager.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "sound/SoundManager.hpp"
@@ -27,14 +26,8 @@ void PromptDialog::build(const Content& content, bool canBeClosed) {
     addText(getText(content.text), {504, 720}, {.size = 60, .maxWidth = 780, .vertical = "center"});
     addButton(content.button, {504, 940}, {.color = ButtonImagesData::BLUE, .maxTextWidth = 540, .minTextWidth = 300},
               Action<>(this, [this] { onAccept(); }));
+    if (canBeClosed) createCloseButton();
     present({});
-    if (canBeClosed) allowClosing();
-}
-
-void PromptDialog::allowClosing() {
-    if (_closeBtn) return;
-    createCloseButton();
-    app().get<BackKey>().addBackButtonCurrentAction(Action<>(this, [this] { onClose(); }));
 }
 
 bool PushNotificationsDialog::shouldBeShown() {
@@ -72,7 +65,7 @@ void UpdatesDialog::onMake() {
 
 void UpdatesDialog::onAccept() {
     app().snd().playSound("ClickS");
-    if (!app().get<RIZizuzuRever>().openStoreForUpdate()) allowClosing();
+    if (!app().get<RIZizuzuRever>().openStoreForUpdate() && !_closeBtn) createCloseButton();
 }
 
 void UpdatesDialog::onClose() {

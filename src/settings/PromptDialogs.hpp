@@ -10,7 +10,6 @@ protected:
         const char *title, *movie, *text, *button;
     };
     void build(const Content& content, bool canBeClosed = true);
-    void allowClosing();
     virtual void onAccept() = 0; // the large button
 };
 

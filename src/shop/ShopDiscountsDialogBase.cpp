@@ -27,7 +27,11 @@ void ShopDiscountsDialogBase::createTimeContainer(Point place) {
     _eventTimer = make<TimerBlockWithBack>();
     _eventTimer->TimerExpiredEvent.addListener<&ShopDiscountsDialogBase::startDestroy>(this);
     addPart(_eventTimer->content(), place);
-    _eventTimer->StartTimer(_sale.timeLeft());
+}
+
+void ShopDiscountsDialogBase::tweenDialog() {
+    Dialog::tweenDialog();
+    _eventTimer->StartTimer(_sale.timeLeft()); // which may be over by now
 }
 
 void ShopDiscountsDialogBase::createCounter() {

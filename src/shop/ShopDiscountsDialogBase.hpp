@@ -19,6 +19,7 @@ protected:
     explicit ShopDiscountsDialogBase(const IAPData& sale);
     void onDestroy() override;
     void startDestroy() override;
+    void tweenDialog() override;
 
     void createTimeContainer(Point place);
     void createCounter();                // where the screen has none

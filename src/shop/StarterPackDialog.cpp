@@ -55,8 +55,7 @@ void StarterPackDialog::onMake() {
     clock().add(glints.get());
     if (!app().get<RIZizuzuRever>().showHiddenIAPs()) createTimeContainer({360, -184}); // else there is time to look
     createCounter();
-    adaptDialogSize(adaptSize(-80)); // the countdown stands above it
-    tweenDialog();
+    present({}, adaptSize(-80)); // the countdown stands above it
 }
 
 // The vessel leaps up, and shows how much is in it.

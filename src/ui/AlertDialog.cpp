@@ -1,6 +1,7 @@
 #include "ui/AlertDialog.hpp"
 
 #include "app/Application.hpp"
+#include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
 
 #include <algorithm>
@@ -41,7 +42,8 @@ void AlertDialog::onMake() {
         y += ROW;
         if (isLarge) tweenLive(button);
     }
-    present({}); // the back key may leave the game, but not the question
+    // The back key may leave the game, but not the question.
+    present(Action<>(this, [] { app().screens().currentScreen()->onBackKey(); }));
 }
 
 void AlertDialog::press(int button) {

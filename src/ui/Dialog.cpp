@@ -18,7 +18,7 @@ namespace {
 constexpr double DELAY = 0.1; // seconds between the start of closing and the panel's way out
 constexpr double BACK_SHADOW_ALPHA = 0.8;
 constexpr double Y_MARGIN = 80; // design units, as all that follow
-constexpr double DECOR_HEIGHT = 1302;
+constexpr double DECOR_WIDTH = 1008, DECOR_HEIGHT = 1302;
 constexpr double CLOSE_AREA = 140;
 constexpr Point CLOSE{-30, 4}; // from the panel's upper right corner
 } // namespace
@@ -137,11 +137,12 @@ void Dialog::createHardLevelDecor() {
     const auto bottom = _panel->addChild(ImageUtil::createStaticMovie("hard_level_design2", library));
     bottom->setPosition(adaptSize(-8.6), _dHeight - adaptSize(20));
     bottom->setRotation(-90 * MathUtils::DEGREE);
+    bottom->setScaleY(_dWidth / adaptSize(DECOR_WIDTH)); // it is drawn upright
 }
 
 void Dialog::createCloseButton(Action<> func) {
-    _closeBtn = ButtonUtil::createButton("btn_r_bg_small", "icon_close", {},
-                                         func ? std::move(func) : Action<>::of<&Dialog::onClose>(this));
+    _onCloseButton = func ? std::move(func) : Action<>::of<&Dialog::onClose>(this);
+    _closeBtn = ButtonUtil::createButton("btn_r_bg_small", "icon_close", {}, _onCloseButton);
     _closeBtn->setName("close");
     const auto area = ImageUtil::createSquare(app().uiAtlas(), "blackBack", -CLOSE_AREA / 2, -CLOSE_AREA / 2,
                                               CLOSE_AREA, CLOSE_AREA, true, true); // easier to hit
@@ -181,7 +182,9 @@ Ref<TouchButton> Dialog::addOkButton(Point place, Action<> onTouched) {
 void Dialog::present(Action<> onBackKey, double extraSize1, double extraSize2) {
     adaptDialogSize(extraSize1, extraSize2);
     tweenDialog();
-    if (onBackKey) app().get<BackKey>().addBackButtonCurrentAction(std::move(onBackKey));
+    if (_isClosing) return;
+    if (!onBackKey) onBackKey = Action<>(this, [this] { _onCloseButton(); });
+    app().get<BackKey>().addBackButtonCurrentAction(std::move(onBackKey));
 }
 
 void Dialog::tweenDialog() {

@@ -81,8 +81,8 @@ protected:
         return _panel->addChild(part);
     }
 
-    // The last step of building: puts the panel in its place, lets it slide in and answers the back key; without an action
-    // that passes it by.
+    // The last step of building: puts the panel in its place, lets it slide in and answers the back key. Without an action
+    // that does what the close button does, and nothing where there is none.
     // The extra room, in stage units, is for what hangs below the panel: the first grows with it, the second doesn't.
     void present(Action<> onBackKey, double extraSize1 = 0, double extraSize2 = 0);
     virtual void adaptDialogSize(double extraSize1 = 0, double extraSize2 = 0);
@@ -104,6 +104,7 @@ protected:
 
     Ref<Container> _panel; // all that slides
     Ref<Image> _blackBack;
+    Action<> _onCloseButton;
     Ref<TouchButton> _closeBtn, _fullScreenButton;
     Owned<DialogTitleCreator> titleCreator;
     double _dWidth = 0, _dHeight = 0; // stage units

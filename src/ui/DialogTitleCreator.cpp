@@ -11,6 +11,7 @@ namespace {
 constexpr double TITLE_OFFSET = 272; // so much narrower than the dialog is the ribbon
 constexpr int TEXT_MARGIN = 200;
 constexpr int TEXT_Y = 50, HARD_TEXT_Y = 60;
+constexpr double HARD_HEAD_WIDTH = 736;
 constexpr int HARD_CAPTION_Y = -58, HARD_CAPTION_SIZE = 64, HARD_CAPTION_WIDTH = 400;
 
 } // namespace
@@ -39,7 +40,8 @@ void DialogTitleCreator::updateTitle() {
 void DialogTitleCreator::createTitleBackArea() {
     _titleWidth = dialogWidth - adaptSize(TITLE_OFFSET);
     if (isHardLevel) {
-        addChild(ImageUtil::createStaticMovie("hard_level_head", app().uiLib()));
+        addChild(ImageUtil::createStaticMovie("hard_level_head", app().uiLib()))
+            ->setX((_titleWidth - adaptSize(HARD_HEAD_WIDTH)) / 2);
         return;
     }
     const auto part = [this](const char* name) {

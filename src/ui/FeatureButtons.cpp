@@ -61,7 +61,7 @@ Ref<TexturedButton> FeatureButtons::createRewardedAdPlayButton(Action<> onTouche
     const auto moves = button->addChild(ImageUtil::createStaticMovie("moves2_Mc", app().uiLib(), {}, true));
     moves->setScale(0.82);
     moves->setY(button->pivotY());
-    button->addChild(make<CounterElement>("1"))->setPosition(adaptSize(80), adaptSize(10));
+    button->addChild(make<CounterElement>("+1"))->setPosition(adaptSize(80), adaptSize(10));
     return button;
 }
 

@@ -159,6 +159,19 @@ TEST_F(WayTest, AReplayedLevelLeadsStraightToTheNextDialog) {
     EXPECT_TRUE(dialogs().empty());
 }
 
+TEST_F(WayTest, EveryStartDealsAnotherBoard) {
+    std::vector<std::string> boards;
+    for (const int seed : {0, 0, 7, 7}) { // 0: none was asked for
+        launch.seed = seed;
+        startAndAccept();
+        play("level 20");
+        play("until rest");
+        boards.push_back(board("rows"));
+    }
+    EXPECT_NE(boards[0], boards[1]);
+    EXPECT_EQ(boards[2], boards[3]);
+}
+
 TEST_F(WayTest, ALostLevelIsTriedAgainOnce) {
     useShortLevels({20}, 900);
     startAndAccept();

@@ -229,6 +229,19 @@ TEST_F(RowsTest, TimeIsThatOfTheServer) {
     EXPECT_EQ(ahead(), 0);
 }
 
+TEST_F(RowsTest, AServerThatHasLostItsClockIsNotBelieved) {
+    const auto& clock = app().get<OnlineTimeManager>();
+    for (const char* time : {"1970-01-01T00:00:00", "2019-12-31T23:00:00", "2101-01-01T01:00:00"}) {
+        backend.setTime(dateOf(time));
+        play("background 1");
+        play("run 0.5");
+        EXPECT_FALSE(clock.isOnlineTimeReceived()) << time;
+    }
+    backend.setTime(dateOf("2020-01-01T01:00:00"));
+    play("run 4");
+    EXPECT_TRUE(clock.isOnlineTimeReceived());
+}
+
 TEST_F(RowsTest, EraseStopsAtTheFirstFailure) {
     win(5, 100, 1);
     play("run 0.1");

@@ -83,6 +83,25 @@ TEST_F(RecordsTest, LastGoodOneServesWhenTheNewestIsBroken) {
     }
 }
 
+TEST_F(RecordsTest, ABrokenOneWithoutAnOlderIsKeptAside) {
+    std::filesystem::create_directories(folder);
+    for (const char* broken : {"{\"diamonds\": 30", "{\"diamonds\": 40"}) {
+        std::ofstream(folder / "fv.json") << broken;
+        auto records = make<Records>(folder);
+        Record& record = records->open("fv");
+        EXPECT_TRUE(record.values.empty());
+        for (int diamonds : {1, 2}) {
+            record.values["diamonds"] = diamonds;
+            EXPECT_TRUE(record.writeNow());
+        }
+        records.reset();
+        EXPECT_EQ(make<Records>(folder)->open("fv").get("diamonds", 0), 2);
+        for (const char* file : {"fv.json", "fv.json.old"}) std::filesystem::remove(folder / file);
+    }
+    EXPECT_EQ(Files::read(folder / "fv.json.aside"), "{\"diamonds\": 30");
+    EXPECT_EQ(Files::read(folder / "fv.json.aside.aside"), "{\"diamonds\": 40");
+}
+
 TEST_F(RecordsTest, FailedWriteIsToldAndLosesNothing) {
     auto records = make<Records>(folder);
     Record& record = records->open("fv");

@@ -157,6 +157,41 @@ TEST_F(AdsTest, AdMayEndInTheBackground) {
     EXPECT_GT(play("state")["time"], time);
 }
 
+// The provider's screen is gone, and it never says so.
+TEST_F(AdsTest, AnAdThatNeverClosesEndsSoonAfterTheReturn) {
+    using enum AdManager::End;
+    startWithAds();
+    const auto watch = [&](const char* silentFrom) {
+        play(std::string(R"(service ads {"wait": ")") + silentFrom + "\"}");
+        ads().showRewardedAd(game.get(), note());
+        play("run 20");
+        EXPECT_TRUE(ads().isBusy()) << "it may be a long one";
+        play("background 30");
+        play("run 2");
+        EXPECT_TRUE(ads().isBusy());
+        play("run 4");
+        EXPECT_FALSE(ads().isBusy());
+        EXPECT_FALSE(play("state")["blocked"]);
+        const Json time = play("state")["time"];
+        play("run 1");
+        EXPECT_GT(play("state")["time"], time);
+    };
+    watch("closed");
+    EXPECT_EQ(ends, std::vector{watched});
+    play("service ads {}"); // "closed" arrives after all
+    play("run 1");
+    EXPECT_EQ(ends, std::vector{watched});
+
+    watch("rewarded");
+    EXPECT_EQ(ends, (std::vector{watched, brokenOff}));
+    play("service ads {}"); // and so does a reward
+    play("run 1");
+    EXPECT_EQ(ends, (std::vector{watched, brokenOff, watched}));
+    ads().showRewardedAd(game.get(), note());
+    play("run 1");
+    EXPECT_EQ(ends, (std::vector{watched, brokenOff, watched, watched})) << "the next one has one end of its own";
+}
+
 TEST_F(AdsTest, EachRequestHasItsOwnEnd) {
     using enum AdManager::End;
     startWithAds();

@@ -102,7 +102,7 @@ TEST_F(PromptsTest, AnUpdateIsOfferedOnceUnlessTheGameNeedsIt) {
         EXPECT_FALSE(game->answer("tapon close")["ok"]);
         play("key back");
         play("run 1");
-        press("no");
+        EXPECT_EQ(dialog(), "UpdatesDialog");
         play("calls");
         press("update");
         EXPECT_NE(play("calls").dump().find("market://details?id=garden"), std::string::npos);

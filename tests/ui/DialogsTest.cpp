@@ -10,6 +10,7 @@
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
+#include "shop/ShopDiscountsDialogBase.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
@@ -40,6 +41,49 @@ TEST_F(DialogsTest, TheBackKeyClosesTheNewest) {
     play("run 0.7");
     EXPECT_EQ(open(), 0);
     EXPECT_TRUE(Dialog::openedDialogs.empty());
+}
+
+// It does what the cross does, and nothing where there is none; what lies below stays as it is.
+TEST_F(DialogsTest, TheBackKeyReachesNothingBelowADialog) {
+    const std::pair<const char*, bool> cases[] = {
+        {"RateUsDialog", true},
+        {"RateUsThanksDialog", true},
+        {"ContactSupportDialog", true},
+        {"StarterPackDialog 1", true},
+        {"SpecialOffersDialog 1", true},
+        {"AccountDeletionInfoDialog", true},
+        {"PushNotificationsDialog", true},
+        {"AccountDeletionConfirmDialog", false},
+    };
+    for (const auto& [name, hasCross] : cases) {
+        SCOPED_TRACE(name);
+        const Link<Dialog> below = add();
+        play(std::string("gallery ") + name);
+        play("run 1");
+        EXPECT_EQ(open(), 2);
+        for (int i = 0; i < 2; ++i) {
+            if (i && hasCross) break;
+            play("key back");
+            play("run 1");
+            EXPECT_TRUE(below);
+            EXPECT_EQ(open(), hasCross ? 1 : 2);
+        }
+        while (open() > 0) screen().onRemoveDialog(screen().dialogs().back().get());
+    }
+}
+
+// Its time may be over before it has opened.
+TEST_F(DialogsTest, AnEndedOfferGoesByItself) {
+    for (const auto type : {IAPData::SALE_STARTER, IAPData::SALE_SPECIAL_OFFER, IAPData::SALE_AWESOME}) {
+        const IAPData sale{.saleType = type,
+                           .product = "fv_newstarter_1",
+                           .contents = {{DiamondId, 10}},
+                           .priceNew = "$1",
+                           .end = TimeUtils::now() - 1000};
+        screen().addDialog(ShopDiscountsDialogBase::create(sale));
+        play("run 1");
+        EXPECT_EQ(open(), 0) << type;
+    }
 }
 
 TEST_F(DialogsTest, CloseAtAnyMoment) {

@@ -18,12 +18,15 @@ fs::path lastGood(const fs::path& file) {
     return file.string() + ".old";
 }
 
-// A folder in a file's place would keep the game from ever saving.
-void putFolderAside(const fs::path& place) {
-    if (!fs::is_directory(place)) return;
+void putAside(const fs::path& place) {
     fs::path aside = place;
     while (fs::exists(aside)) aside += ".aside";
     fs::rename(place, aside);
+}
+
+// One in a file's place would keep the game from ever saving.
+void putFolderAside(const fs::path& place) {
+    if (fs::is_directory(place)) putAside(place);
 }
 
 } // namespace
@@ -41,7 +44,11 @@ Record::Record(fs::path file) : _file(std::move(file)) {
             isRead = true;
             if (candidate == _file) _written = text;
         });
-        if (isRead) return;
+        if (isRead) {
+            _isDamaged = false;
+            return;
+        }
+        _isDamaged = true;
     }
 }
 
@@ -104,6 +111,8 @@ void Record::store(const std::string& text) {
         fs::rename(_file, lastGood(_file), gone);
     }
     _written.clear();
+    if (std::exchange(_isDamaged, false) && fs::exists(_file))
+        putAside(_file); // whoever helps the player may still read something there
     putFolderAside(_file);
     Files::write(_file, text);
     _written = text;

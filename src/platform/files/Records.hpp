@@ -61,6 +61,7 @@ private:
     std::future<void> _writing;
     bool _isChanged = false;
     bool _isRefused = false; // the disk lacks the newest
+    bool _isDamaged = false; // the file, and there is no older one
 };
 
 // When the disk refuses, the game is played all the same. That it isn't saved is told as an error:
