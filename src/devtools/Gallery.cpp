@@ -4,6 +4,7 @@
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FriendsDialogs.hpp"
+#include "garden/BuildDialogs.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
 #include "play/CompleteDialog.hpp"
@@ -218,6 +219,7 @@ const Gallery& gallery() {
             add(make<PreLevelDialog>(
                 PreLevelData{.run = GameModes::onMap(level), .dialogParent = PreLevelData::LEVEL_PACK}));
         };
+    all["BuildLevelLockedEventDialog"] = [add] { add(make<BuildLevelLockedEventDialog>()); };
     all["FriendsDialog"] = [add] { add(make<FriendsDialog>()); };
     all["FacebookDialog"] = [add] { add(make<FacebookDialog>()); };
     all["BeatenDialog"] = [add] { add(make<BeatenDialog>()); };

@@ -14,8 +14,9 @@ Gate::GateData BuildEventGate::gateData() const {
 }
 
 Ref<DisplayObject> BuildEventGate::createText() const {
-    constexpr std::uint32_t LEAF = 0x29cd62;
-    return TextUtil::createTxt(getText("loading") + "...", {}, {.size = 80, .color = LEAF});
+    constexpr std::uint32_t DARK_ROSE = 0x7d1448;
+    return TextUtil::createTextWithShadow(getText("loading") + "...", {}, {.size = 80, .font = TextUtil::GATE},
+                                          {.color = DARK_ROSE, .alpha = 1, .offset = {0, 7}});
 }
 
 void BuildEventGateArt::onMake() {

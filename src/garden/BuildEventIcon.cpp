@@ -18,7 +18,7 @@ namespace { // design units
 constexpr Date DAYS_TO_SHOW_TIMER = 5 * TimeUtils::DAY;
 constexpr std::uint32_t INFO_TEXT_COLOR = 0xb83924;
 constexpr double SIZE = 220, INFO_SIZE = 46;
-constexpr Point PICTURE{92, 100}, PANEL{-8, 156}, INFO{92, 172}, BADGE{148, 0}, LOCK{142, 152};
+constexpr Point PICTURE{92, 100}, PANEL{-8, 156}, INFO{92, 162}, BADGE{148, 0}, LOCK{142, 152};
 constexpr double LOCK_SIZE = 72;
 constexpr double HOP = 10;
 } // namespace

@@ -15,7 +15,8 @@
 
 namespace {
 constexpr double BREATH = 0.4;     // seconds before it changes
-constexpr double HOPS_EVERY = 3.2; // of a button that can be pressed
+constexpr double HOPS_EVERY = 3.2; // of a button that can be pressed …
+constexpr double HOPS_AFTER = 0.4; // … and from one to the next
 constexpr double TIMER_SCALE = 0.9;
 constexpr const char* LIVES = "lives";
 constexpr double EFFECT_HEIGHT = 250; // above the ground; design units, as all that follow
@@ -43,8 +44,11 @@ void BuildEventUpgradeElement::onMake() {
     showMovie(false);
     movieClock().add(_movie.get());
     update();
-    addDelayedCall(
-        HOPS_EVERY, [this] { hop(); }, 0);
+    addDelayedCall(_config.id * HOPS_AFTER, [this] {
+        hop();
+        addDelayedCall(
+            HOPS_EVERY, [this] { hop(); }, 0);
+    });
 }
 
 void BuildEventUpgradeElement::onDestroy() {

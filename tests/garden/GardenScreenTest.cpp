@@ -1,6 +1,7 @@
 // The garden as a player meets it: from the map into it, a level, suns, and one building after the other.
 
 #include "Game.hpp"
+#include "backend/Backend.hpp"
 
 #include "app/Main.hpp"
 #include "cloud/ExternalConfig.hpp"
@@ -42,13 +43,13 @@ struct GardenScreenTest : GameTest {
         play("until screen MainMenu");
         enter();
     }
-    // A level that one swap wins, with three suns.
-    void useShortLevel(int num) {
+    // A level with one move, which brings three suns.
+    void useShortLevel(int num, int need) {
         launch.levels = folder / "levels.xml";
         std::ofstream file(launch.levels);
         file << R"(<levels count="1"><level num=")" << num
              << R"(" levelId="0" name="1" version="1" moveCount="1" colors="1,2,3,5,6" percents="100,165,200" )"
-             << R"(elementTasks="2:3" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0">)";
+             << R"(elementTasks="2:)" << need << R"(" dropDownCount="0" minMoves="0" maxMoves="0" maxOnStage="0">)";
         for (int row = 0; row < 6; ++row) file << "<row>4,4,4,4,4,4</row>";
         for (const auto& [i, j] : {std::pair(1, 0), {1, 1}, {0, 2}})
             file << R"(<tile type="fixedTile" i=")" << i << R"(" j=")" << j << R"(" colorNum="2"/>)";
@@ -57,7 +58,7 @@ struct GardenScreenTest : GameTest {
 };
 
 TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
-    useShortLevel(10001);
+    useShortLevel(10001, 3);
     begin();
     play("tapon garden");
     play("until screen BuildEventLocationScreen");
@@ -146,6 +147,43 @@ TEST_F(GardenScreenTest, ALevelTakesNoLifeWhenTheWayIsTaken) {
     play("tapon play");
     play("run 2");
     EXPECT_EQ(screen(), "BuildEventLocationScreen");
+}
+
+TEST_F(GardenScreenTest, ALostLevelLeadsBackToo) {
+    useShortLevel(10055, 4);
+    begin();
+    enter();
+    event().maxDoneLevel = 55; // all of them: the last one stays
+    enter();
+    play("tapon play");
+    play("until screen BuildLevelScreen");
+    play("until rest");
+    ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
+    play("until screen BuildEventLocationScreen 60");
+    EXPECT_EQ(garden().livesData().livesCount(), 4);
+    EXPECT_EQ(event().currencyCount, 0);
+}
+
+TEST_F(GardenScreenTest, ASpeedUpThatComesTooLateCostsNothing) {
+    Backend backend({.files = folder / "web"});
+    launch.backend = backend.url;
+    begin();
+    enter();
+    event().currencyCount = 90;
+    event().maxDoneLevel = 1;
+    enter();
+    play("tapon buy2");
+    const int diamonds = app().data().diamondCount;
+    play("hold GET classes/Player");
+    play("tapon speedUp2");
+    play("run 1");
+    EXPECT_TRUE(play("state")["blocked"]);
+    play("time +3600"); // it is built by itself
+    play("run 1");
+    play("deliver");
+    play("until rest");
+    EXPECT_EQ(object(2).openStateId, 2);
+    EXPECT_EQ(app().data().diamondCount, diamonds);
 }
 
 TEST_F(GardenScreenTest, ADialogWithoutItsArtLetsThePlayerGoOn) {
