@@ -20,10 +20,10 @@ constexpr Point ICON{67, 54}, SUNS{310, 56};
 constexpr double SWELL = 0.1, SETTLE = 7.0 / 30; // seconds
 } // namespace
 
-BuildCounterBack::BuildCounterBack(const AtlasRef& atlas, double middleWidth, bool touchable) {
+BuildCounterBack::BuildCounterBack(const AtlasRef& atlas, double middleWidth) {
     const auto part = [&](const char* name) {
         const auto image = addChild(make<Image>(atlas->texture(name)));
-        image->setTouchable(touchable);
+        image->setTouchable(false);
         return image;
     };
     const auto middle = part("top_panel_e2"), left = part("top_panel_e1"), right = part("top_panel_e1");

@@ -14,7 +14,7 @@ class BuildCounterBack : public Container {
 public:
     static constexpr double DEFAULT_WIDTH = 378;
 
-    BuildCounterBack(const AtlasRef& atlas, double middleWidth = DEFAULT_WIDTH, bool touchable = false);
+    explicit BuildCounterBack(const AtlasRef& atlas, double middleWidth = DEFAULT_WIDTH);
 };
 
 // Lives, and when the next one comes.

@@ -23,7 +23,6 @@ constexpr double EFFECT_HEIGHT = 250; // above the ground; design units, as all 
 constexpr Rect LOCKED{-95, -270, 190, 230};
 constexpr double LOCKED_POPUP = -250, POOR_POPUP = -70;
 constexpr double HOP_HEIGHT = 34;
-
 } // namespace
 
 BuildEventUpgradeObjData& BuildEventUpgradeElement::data() const {
@@ -140,6 +139,7 @@ void BuildEventUpgradeElement::onLocked() {
 
 // The countdown owns the payment: it costs nothing when the building ends by itself while the server is asked.
 void BuildEventUpgradeElement::onSpeedUp() {
+    if (hasNews()) return; // in this moment it is finished
     app().snd().playSound("ClickS");
     const int price = garden().getSpeedUpPrice(_config.id);
     const auto end = [this, price] {
