@@ -21,10 +21,12 @@ bool Ways::toMenu() {
 bool Ways::toMap(const LevelPackInitVO& arrival) {
     return app().screens().changeScreen(make<LevelPack>(arrival));
 }
+Owned<Screen> Ways::levelScreen(LevelRun run) {
+    if (run.mode == GameMode::BUILD_EVENT) return make<BuildLevelScreen>(run);
+    return make<LevelScreen>(run);
+}
 bool Ways::toLevel(LevelRun run) {
-    Owned<Screen> level = run.mode == GameMode::BUILD_EVENT ? Owned<Screen>(make<BuildLevelScreen>(run))
-                                                            : Owned<Screen>(make<LevelScreen>(run));
-    if (!app().screens().changeScreen(std::move(level))) return false;
+    if (!app().screens().changeScreen(levelScreen(run))) return false;
     app().data().levelNum = run.num;
     return true;
 }

@@ -55,6 +55,7 @@ void CloudManager::stop() {
 void CloudManager::startAnew() {
     onDestroy();
     _isAllWanted = _isAnswering = _isJoining = _isDeviceTold = _isClearingTold = false;
+    _purchaseCount = 0;
     app().data().leftAccount.clear();
     _goneId = std::exchange(app().data().playerId, ""); // the device's row still leads there
     begin();

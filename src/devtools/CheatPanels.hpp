@@ -12,6 +12,7 @@ public:
 
 private:
     void onMake() override;
+    template <class D> void addDialog(const char* caption, CheatColor color);
     void switchAds();
 };
 

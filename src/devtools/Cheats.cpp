@@ -12,6 +12,7 @@
 #include "devtools/StatsDisplay.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/TextUtil.hpp"
+#include "garden/BuildEventLocationScreen.hpp"
 #include "map/LevelPack.hpp"
 #include "menu/Story.hpp"
 #include "platform/window/Window.hpp"
@@ -93,7 +94,8 @@ void Cheats::show() {
     _panels.push_back(make<MiddleCheatsPanel>(*this, *buttons));
     _panels.push_back(make<RightCheatsPanel>(*this, *buttons));
     const auto status = buttons->addChild(createStatus());
-    const double room = main.stageHeight() - buttons->y(), needed = buttons->height() + status->height();
+    const double room = main.stageHeight() - adaptSize(10) - buttons->y(),
+                 needed = buttons->height() + status->height();
     status->setY(std::max(room, needed) - status->height());
     // All of it stands above the banner, also on a low screen.
     buttons->setScaleY((main.stageHeight() - bannerHeight()) / main.stageHeight() * std::min(room / needed, 1.));
@@ -120,9 +122,11 @@ void Cheats::updateScreen() {
     if (!screen) return;
     Owned<Screen> next;
     if (dynamic_cast<const LevelScreen*>(screen))
-        next = make<LevelScreen>(loc() ? loc()->run() : GameModes::onMap(app().data().levelNum));
+        next = Ways::levelScreen(loc() ? loc()->run() : GameModes::onMap(app().data().levelNum));
     else if (dynamic_cast<const LevelPack*>(screen))
         next = make<LevelPack>(LevelPackInitVO{});
+    else if (dynamic_cast<const BuildEventLocationScreen*>(screen))
+        next = make<BuildEventLocationScreen>(false);
     else if (auto* story = dynamic_cast<const Story*>(screen))
         next = make<Story>(story->exit());
     else

@@ -2,7 +2,7 @@
 
 namespace { // design units
 constexpr double WIDTH = 1240, HEIGHT = 1578;
-constexpr double NOTE_Y = HEIGHT - 220;
+constexpr double NOTE_Y = HEIGHT - 120;
 } // namespace
 
 void CheatsDialog::onMake() {

@@ -17,6 +17,13 @@
 
 #include <nlohmann/json.hpp>
 
+template <class D> void LeftCheatsPanel::addDialog(const char* caption, CheatColor color) {
+    createNewButton(caption, color, [this] {
+        openDialog<D>();
+        hideCheats();
+    });
+}
+
 void LeftCheatsPanel::onMake() {
     CheatView::onMake();
     const auto throwError = [](int number) { throw std::runtime_error("test Error " + std::to_string(number)); };
@@ -30,10 +37,8 @@ void LeftCheatsPanel::onMake() {
         const AppData& data = app().data();
         Ways::toMap({.fromLevelNum = loc() && data.arePlayableLevel ? data.levelNum : -1});
     });
-    createNewButton("SpecialOffers", TXT_BROWN, [this] {
-        openDialog<SpecialOffersCheatDialog>();
-        hideCheats();
-    });
+    addDialog<BuildEventCheatDialog>("Build Event", TXT_VIOLET);
+    addDialog<SpecialOffersCheatDialog>("SpecialOffers", TXT_BROWN);
     addSeparator();
     createNewButton("dummy Error1", TXT_BLACK, [throwError] { throwError(1); });
     createNewButton("rand Error", TXT_BLACK, [throwError] { throwError(MathUtils::getRandomInt(2, 5)); });

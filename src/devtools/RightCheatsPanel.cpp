@@ -66,7 +66,9 @@ void RightCheatsPanel::clearData() {
     }
     app().get<FbManager>().logOut();
     app().get<CloudManager>().startAnew();
+    const int language = app().data().currLangNum();
     PlayerEraseManager::forgetHere();
+    app().data().setCurrLangNum(language);
     app().get<FriendsManager>().clearFriends();
     for (const Good& good : Goods::all()) app().bonusesBank().updateCount(good.id);
     updateScreen();

@@ -29,7 +29,10 @@ void collect(DisplayObject& object, Captions& captions) {
 } // namespace
 
 struct CheatsTest : GameTest {
-    CheatsTest() { launch.makeTools = make<Cheats>; }
+    CheatsTest() {
+        launch.makeTools = make<Cheats>;
+        launch.hasEvents = true;
+    }
 
     bool isSeen(const std::string& name) { return !play("tree " + name)["objects"].empty(); }
     void closeNews() { // of errors
@@ -72,13 +75,16 @@ struct CheatsTest : GameTest {
     void goTo(const std::string& place) {
         if (place == "MainMenu") return go(Ways::toMenu, place);
         if (place == "LevelPack") return go([] { return Ways::toMap(); }, place);
-        const int level = std::stoi(place);
-        go([level] { return Ways::toLevel(GameModes::onMap(level)); }, "LevelScreen");
+        if (place == "BuildEventLocationScreen") return go([] { return Ways::toGarden(); }, place);
+        const LevelRun run = GameModes::fromNum(std::stoi(place));
+        go([run] { return Ways::toLevel(run); },
+           run.mode == GameMode::BUILD_EVENT ? "BuildLevelScreen" : "LevelScreen");
     }
 };
 
 TEST_F(CheatsTest, EveryButtonCanBePressedTwiceAnywhere) {
-    for (const std::string place : {"MainMenu", "LevelPack", "20", "1"}) { // the last one is a lesson
+    for (const std::string place :
+         {"MainMenu", "LevelPack", "1", "20", "10001", "BuildEventLocationScreen"}) { // a lesson, and the garden
         startAndAccept();
         goTo(place);
         const Captions captions = menu();
@@ -146,9 +152,16 @@ TEST_F(CheatsTest, ALevelEndsOnceHoweverItIsBroughtThere) {
 
 TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
     startAndAccept();
-    goTo("LevelPack");
-    for (const std::string name : {"SpecialOffers", "OtherDialogs"}) {
-        const auto open = [&] {
+    const struct {
+        const char *place, *name;
+        size_t buttons;
+    } cases[] = {{"LevelPack", "SpecialOffers", 2},
+                 {"LevelPack", "OtherDialogs", 17},
+                 {"LevelPack", "Build Event", 23},
+                 {"BuildEventLocationScreen", "Build Event", 23}};
+    for (const auto& [place, name, buttons] : cases) {
+        goTo(place);
+        const auto open = [&, name = name] {
             press(name);
             play("run 1");
             Captions captions;
@@ -156,12 +169,13 @@ TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
             return captions;
         };
         const Captions captions = open();
-        EXPECT_EQ(captions.size(), name == "OtherDialogs" ? 17 : 2);
+        EXPECT_EQ(captions.size(), buttons) << name;
         for (const std::string& caption : captions) {
             SCOPED_TRACE(caption);
             if (play("state")["dialogs"].empty()) open();
             play("tapon " + caption + " 1");
             play("run 1.5");
+            if (screen() != place) goTo(place);
             for (Screen& screen = *app().screens().currentScreen(); screen.isHaveActiveDialogs();)
                 screen.onRemoveDialog(screen.dialogs().back().get());
         }
