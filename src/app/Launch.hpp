@@ -30,4 +30,6 @@ struct Launch {
 
     // What the makers see over the game; empty for players.
     std::function<Owned<Object>()> makeTools;
+
+    std::filesystem::path levelsFile() const { return levels.empty() ? install / "assets/levels.xml" : levels; }
 };

@@ -8,7 +8,6 @@
 #include "platform/files/Files.hpp"
 #include "platform/files/Records.hpp"
 #include "platform/net/Http.hpp"
-#include "player/AppData.hpp"
 #include "rules/levels/LevelsFile.hpp"
 #include "services/RIZizuzuRever.hpp"
 
@@ -29,14 +28,6 @@ void GameLevels::onMake() {
     _loader->fetchLevelsXML();
 }
 
-const LevelInPlay& GameLevels::levelInPlay() {
-    const AppData& data = app().data();
-    _levelInPlay.levelNum = data.levelNum;
-    _levelInPlay.levelID = data.levelID;
-    _levelInPlay.arePlayableLevel = data.arePlayableLevel;
-    return _levelInPlay;
-}
-
 void GameLevels::update(int levelsVersion) {
     std::string address = Config::CONFIG.backend;
     const size_t path = address.rfind(SERVER_PATH);
@@ -46,10 +37,10 @@ void GameLevels::update(int levelsVersion) {
     const bool isFresh = !none && std::filesystem::file_time_type::clock::now() - written < std::chrono::days(1);
     if (isFresh || std::exchange(_isUpdating, true)) return;
     Main::instance().http().get(this, address.substr(0, path) + "/levels.xml",
-                                [this, levelsVersion](const ::Reply& reply) { onUpdate(reply, levelsVersion); });
+                                [this, levelsVersion](const Reply& reply) { onUpdate(reply, levelsVersion); });
 }
 
-void GameLevels::onUpdate(const ::Reply& reply, int levelsVersion) {
+void GameLevels::onUpdate(const Reply& reply, int levelsVersion) {
     _isUpdating = false;
     if (!reply.ok() || !LevelsFile::isXML(reply.body)) return;
     const auto levels = LevelsFile::read(reply.body);
@@ -69,12 +60,10 @@ std::optional<std::string> GameLevels::getLevelsXML() {
 }
 
 std::unique_ptr<LevelsFile> GameLevels::packagedLevels() {
-    const Launch& launch = Main::instance().launch();
-    return Files::read(launch.levels.empty() ? launch.install / "assets/levels.xml" : launch.levels,
-                       [](std::string text) {
-                           auto levels = LevelsFile::read(std::move(text));
-                           return levels ? std::move(levels) : throw std::runtime_error("no whole file of levels");
-                       });
+    return Files::read(Main::instance().launch().levelsFile(), [](std::string text) {
+        auto levels = LevelsFile::read(std::move(text));
+        return levels ? std::move(levels) : throw std::runtime_error("no whole file of levels");
+    });
 }
 
 void GameLevels::reportProblem(const std::string& problem) {

@@ -21,20 +21,16 @@ private:
     void onMake() override;
     void onDestroy() override { _loader.reset(); }
 
-    const LevelInPlay& levelInPlay() override;
     std::unique_ptr<LevelsFile> packagedLevels() override;
     bool updatedLevelsAvailable() override { return _isUpdated; }
     std::optional<std::string> getLevelsXML() override;
     void reportProblem(const std::string& problem) override;
     void sendError(const LevelsError& error) override;
-    LevelServerUser levelServerUser() override { return {}; } // the makers' tools ask; they aren't there yet
-    void post(Object* owner, const LevelServerRequest& request, Reply onReply) override {}
 
-    void onUpdate(const ::Reply& reply, int levelsVersion);
+    void onUpdate(const Reply& reply, int levelsVersion);
 
     bool _isUpdated = false; // since getLevelsXML()
     bool _isUpdating = false;
-    LevelInPlay _levelInPlay;
     LevelDataManager _manager{*this};
     Owned<XMLLevelsLoader> _loader;
 };

@@ -139,16 +139,6 @@ ItemType getItemType(int kind) {
     throw std::invalid_argument("no such kind: " + std::to_string(kind));
 }
 
-int getCellCode(const LevelCell& cell) {
-    for (int code = 0; code <= TILE_BOMB3; ++code) {
-        const LevelCell other = cellOf(code);
-        if (other.playable == cell.playable && other.snow == cell.snow && other.lock == cell.lock &&
-            other.startKind == cell.startKind)
-            return code;
-    }
-    throw std::invalid_argument("no such cell");
-}
-
 int readCell(std::string text, LevelData& level, Cell place) {
     const auto cut = [&](char mark) {
         const auto at = text.find(mark);
@@ -160,14 +150,14 @@ int readCell(std::string text, LevelData& level, Cell place) {
     const int count = cut('=');
     const int snow = cut('~');
     const int lock = cut('+');
-    if (text == "?") return getCellCode({true, snow, lock, LevelCell::RANDOM_COLOR});
+    if (text == "?") return codeOf({true, snow, lock, LevelCell::RANDOM_COLOR});
     const int kind = readNumber(text);
     if (kind < 0) return 0;
-    if (kind == 0) return getCellCode({true, snow, 0, 0});
+    if (kind == 0) return codeOf({true, snow, 0, 0});
     OtherTileData item{getItemType(kind), place.i, place.j, kind, count};
     item.hasSnowman = kind == SNOWMAN_PLACE && count > 0;
     level.otherTilesData.push_back(item);
-    return getCellCode({true, snow, lock, LevelCell::RANDOM_COLOR});
+    return codeOf({true, snow, lock, LevelCell::RANDOM_COLOR});
 }
 
 void readSetting(const std::string& name, std::istream& line, TextLevel& text) {

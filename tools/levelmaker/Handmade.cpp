@@ -41,7 +41,7 @@ public:
 private:
     int readCell(std::string text) {
         const int snow = cutSigns(text, '*'), lock = cutSigns(text, '|');
-        const int code = getCode(snow, lock);
+        const int code = codeOf({true, snow, lock, LevelCell::RANDOM_COLOR});
         if (text == ".") return 0;
         if (text.empty() || text == "o" || text == "_") return code;
         const char sign = text[0];

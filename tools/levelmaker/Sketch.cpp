@@ -83,11 +83,6 @@ const char* getName(Layout layout) {
     return LAYOUT_NAMES[static_cast<int>(layout)];
 }
 
-int getCode(int snow, int lock) {
-    static constexpr int CODES[3][4] = {{4, 13, 14, 15}, {5, 7, 8, 9}, {6, 10, 11, 12}};
-    return CODES[std::min(snow, 2)][std::min(lock, 3)];
-}
-
 Sketch::Sketch(const Mask& mask)
     : _rows(static_cast<int>(mask.size())),
       _cols(static_cast<int>(mask[0].size())),
@@ -319,7 +314,10 @@ void Sketch::finish(LevelData& level) const {
     for (int i = 0; i < _rows; ++i) {
         for (int j = 0; j < _cols; ++j) {
             const Ground& cell = at({i, j});
-            if (cell.playable) level.tileMatrix[i][j] = cell.bomb > 0 ? cell.bomb : getCode(cell.snow, cell.lock);
+            if (!cell.playable) continue;
+            level.tileMatrix[i][j] = codeOf(cell.bomb > 0
+                                                ? LevelCell{true, 0, 0, cell.bomb}
+                                                : LevelCell{true, cell.snow, cell.lock, LevelCell::RANDOM_COLOR});
         }
     }
     level.otherTilesData = _pieces;

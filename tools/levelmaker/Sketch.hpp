@@ -36,8 +36,6 @@ enum class Layout {
 constexpr int LAYOUTS = static_cast<int>(Layout::scattered) + 1;
 const char* getName(Layout layout);
 
-int getCode(int snow, int lock); // of a cell with a random tile, in the levels file
-
 enum class Symmetry { none, leftRight, upDown, turn };
 
 // A board while it is designed. Whatever is put on it appears on all its mirrored places at once.

@@ -16,7 +16,7 @@ constexpr std::uint64_t SEED = 1;
 void writeLevels(const std::vector<MadeLevel>& levels, const std::filesystem::path& file) {
     std::ofstream out(file, std::ios::binary);
     out << "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n<levels count=\"" << levels.size() << "\">\n";
-    for (const MadeLevel& made : levels) out << XML2LevelDataParser::getXMLFromLevel(made.level);
+    for (const MadeLevel& made : levels) out << XML2LevelDataParser::getXMLFromLevel(made.level, "\t") << '\n';
     out << "</levels>\n";
     if (!out.flush()) throw std::runtime_error("can't write " + file.string());
 }

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstdint>
 #include <limits>
+#include <stdexcept>
 
 namespace {
 
@@ -73,6 +74,12 @@ LevelCell cellOf(int code) {
     if (code <= 15) return {true, 0, code - 12, RANDOM};
     if (code <= 18) return {true, 0, 0, code}; // bombs have their kinds as codes
     return {true, 0, 0, RANDOM};
+}
+
+int codeOf(const LevelCell& cell) {
+    for (int code = 0; code <= TILE_BOMB3; ++code)
+        if (cellOf(code) == cell) return code;
+    throw std::invalid_argument("no such cell");
 }
 
 LevelCell LevelData::cell(int i, int j) const {

@@ -15,6 +15,8 @@ struct LevelCell {
     int startKind = 0; // a bomb's kind, RANDOM_COLOR or 0 for none
 
     static constexpr int RANDOM_COLOR = -1;
+
+    friend bool operator==(const LevelCell&, const LevelCell&) = default;
 };
 
 // The placed pieces, with the names that they have in the file.
@@ -86,6 +88,7 @@ struct LevelData {
 };
 
 LevelCell cellOf(int code);
+int codeOf(const LevelCell& cell); // throws when the file has no code for such a cell
 
 // The sum that star thresholds are percents of, and the three thresholds in tiles.
 int colorGoalSum(const LevelData& level);

@@ -56,21 +56,3 @@ std::string LevelsFile::count() const {
     const std::size_t root = _text.find("<levels");
     return root == _text.npos ? "" : std::string(attribute(_text, root, " count=\""));
 }
-
-std::optional<LevelServerList> LevelServerList::read(std::string_view text, std::vector<std::string>& problems) {
-    pugi::xml_document document;
-    if (!document.load_buffer(text.data(), text.size())) return {};
-    const pugi::xml_node root = document.document_element();
-    if (std::string_view(root.attribute("status").value()) == "error") return {};
-
-    LevelServerList list{.count = root.attribute("count").as_int()};
-    for (const pugi::xml_node& entry : root.children("levelVal")) {
-        LevelData level = XML2LevelDataParser::parseLevel(entry.child("level"), problems);
-        level.id = entry.attribute("levelId").as_int();
-        level.author = entry.attribute("author").value();
-        level.completedByUser = entry.attribute("completedByUser").as_int();
-        level.completedTotal = entry.attribute("totalCompleted").as_int();
-        list.levels.push_back(std::move(level));
-    }
-    return list;
-}

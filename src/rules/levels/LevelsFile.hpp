@@ -32,11 +32,3 @@ private:
     std::string _text;
     std::unordered_map<int, std::size_t> _byNum; // where they begin; of two levels with one number the first counts
 };
-
-// The developer level server's answer to a request for levels.
-struct LevelServerList {
-    std::vector<LevelData> levels;
-    int count = 0; // levels stored for the query, over all its pages
-
-    static std::optional<LevelServerList> read(std::string_view text, std::vector<std::string>& problems);
-};

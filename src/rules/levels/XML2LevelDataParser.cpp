@@ -108,7 +108,7 @@ std::string escaped(const std::string& text) {
 }
 
 void writePiece(std::ostream& out, const OtherTileData& piece) {
-    out << "\t\t<tile type=\"" << std::ranges::find(TYPE_NAMES, piece.tType, &TypeName::type)->name << "\" i=\""
+    out << "<tile type=\"" << std::ranges::find(TYPE_NAMES, piece.tType, &TypeName::type)->name << "\" i=\""
         << piece.i << "\" j=\"" << piece.j << '"';
     switch (piece.tType) {
     case ItemType::fixedTile:
@@ -189,10 +189,10 @@ std::string XML2LevelDataParser::getElementTasksString(const std::vector<Element
     return result;
 }
 
-std::string XML2LevelDataParser::getXMLFromLevel(const LevelData& level) {
+std::string XML2LevelDataParser::getXMLFromLevel(const LevelData& level, const std::string& indent) {
     std::ostringstream out;
     const auto attribute = [&out](const char* name, const auto& value) { out << ' ' << name << "=\"" << value << '"'; };
-    out << "\t<level";
+    out << indent << "<level";
     attribute("num", level.num);
     if (level.version > 0) attribute("levelId", level.id);
     attribute("name", escaped(level.name));
@@ -210,11 +210,14 @@ std::string XML2LevelDataParser::getXMLFromLevel(const LevelData& level) {
     attribute("maxOnStage", level.maxOnStage);
     out << ">\n";
     for (const auto& row : level.tileMatrix) {
-        out << "\t\t<row>";
+        out << indent << "\t<row>";
         writeJoined(out, row);
         out << "</row>\n";
     }
-    for (const OtherTileData& piece : level.otherTilesData) writePiece(out, piece);
-    out << "\t</level>\n";
+    for (const OtherTileData& piece : level.otherTilesData) {
+        out << indent << '\t';
+        writePiece(out, piece);
+    }
+    out << indent << "</level>";
     return out.str();
 }

@@ -20,8 +20,8 @@ public:
     static std::vector<int> getColorArray(std::string_view colors);
     static std::vector<ElementTask> getElementTasksFromString(std::string_view str);
 
-    // The same element as text, indented like a child of the levels file. Levels without a version have no server id
-    // either: that is how the editor writes them.
-    static std::string getXMLFromLevel(const LevelData& level);
+    // The same element as text, without a last line feed. Levels without a version have no server id either: that is how
+    // the editor writes them.
+    static std::string getXMLFromLevel(const LevelData& level, const std::string& indent = "");
     static std::string getElementTasksString(const std::vector<ElementTask>& tasks); // without goals of 0 tiles
 };

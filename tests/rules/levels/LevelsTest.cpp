@@ -15,19 +15,18 @@
 namespace {
 
 const std::string LEVEL =
-    R"(	<level num="120" levelId="7" name="3" version="1" moveCount="24" colors="1,2,3,4,5" percents="100,125,150" elementTasks="1:18" dropDownCount="1" minMoves="6" maxMoves="10" maxOnStage="1">
-		<row>0,4,4,4,4,0</row>
-		<row>4,4,4,4,4,4</row>
-		<row>4,4,5,5,4,4</row>
-		<row>4,13,5,12,4,4</row>
-		<row>4,4,4,16,4,4</row>
-		<tile type="dropDown" i="0" j="1"/>
-		<tile type="fixedTile" i="1" j="3" colorNum="2"/>
-		<tile type="sock1" i="3" j="5" count="6"/>
-		<tile type="snowmanPlace" i="4" j="0" count="3" hasSnowman="true"/>
-		<tile type="gift" i="2" j="2" colorNum="2" count="1"/>
-	</level>
-)";
+    R"(<level num="120" levelId="7" name="3" version="1" moveCount="24" colors="1,2,3,4,5" percents="100,125,150" elementTasks="1:18" dropDownCount="1" minMoves="6" maxMoves="10" maxOnStage="1">
+	<row>0,4,4,4,4,0</row>
+	<row>4,4,4,4,4,4</row>
+	<row>4,4,5,5,4,4</row>
+	<row>4,13,5,12,4,4</row>
+	<row>4,4,4,16,4,4</row>
+	<tile type="dropDown" i="0" j="1"/>
+	<tile type="fixedTile" i="1" j="3" colorNum="2"/>
+	<tile type="sock1" i="3" j="5" count="6"/>
+	<tile type="snowmanPlace" i="4" j="0" count="3" hasSnowman="true"/>
+	<tile type="gift" i="2" j="2" colorNum="2" count="1"/>
+</level>)";
 
 std::string fileOf(const std::string& levels) {
     return "<levels count=\"9\">\n" + levels + "</levels>";
@@ -137,15 +136,11 @@ TEST(Levels, GiftsMayLieUnderPieces) {
 namespace {
 
 struct Host : LevelsHost {
-    LevelInPlay chosen;
     std::string packaged;
     std::optional<std::string> downloaded;
     bool isNew = false;
     std::vector<std::string> errors;
-    LevelServerRequest request;
-    Reply answer;
 
-    const LevelInPlay& levelInPlay() override { return chosen; }
     std::unique_ptr<LevelsFile> packagedLevels() override { return LevelsFile::read(packaged); }
     bool updatedLevelsAvailable() override { return isNew; }
     std::optional<std::string> getLevelsXML() override {
@@ -154,11 +149,6 @@ struct Host : LevelsHost {
     }
     void reportProblem(const std::string&) override {}
     void sendError(const LevelsError& error) override { errors.push_back(error.message); }
-    LevelServerUser levelServerUser() override { return {"123456789012", "Ada", 1}; }
-    void post(Object*, const LevelServerRequest& sent, Reply onReply) override {
-        request = sent;
-        answer = std::move(onReply);
-    }
 };
 
 std::string plainLevel(int num, int moves, const std::string& colors = "1,2,3") {
@@ -215,30 +205,4 @@ TEST(Levels, FileThatBreaksOffIsNone) {
     EXPECT_FALSE(LevelsFile::read("<levels></levels>"));
     for (const size_t length : {file.size() - 9, file.rfind("<level "), file.rfind("<row")})
         EXPECT_FALSE(LevelsFile::read(file.substr(0, length))) << length;
-}
-
-TEST_F(LevelsSource, DeveloperLevelsStayApartFromTheGame) {
-    host.packaged = fileOf(plainLevel(1, 10));
-    loader->fetchLevelsXML();
-    int loaded = -1;
-    loader->levelAreLoadedEvent.addListener(loader.get(),
-                                            [&](auto*, std::optional<int> count) { loaded = count.value_or(0); });
-
-    loader->loadLevelsFromDB(-1, 3);
-    EXPECT_EQ(host.request.path, "/dev/index.php?action=levels&type=getAll");
-    EXPECT_EQ(host.request.fields[3], (std::pair<std::string, std::string>("pageNum", "3")));
-    host.answer(R"(<list status="error" msg="Wrong game ID!"/>)");
-    EXPECT_EQ(loaded, -1);
-    host.answer(R"(<list count="57"><levelVal levelId="8" author="Ada">)" + plainLevel(5, 15) +
-                R"(</levelVal><levelVal levelId="9">)" + plainLevel(1, 25) + "</levelVal></list>");
-    EXPECT_EQ(loaded, 57);
-
-    EXPECT_EQ(movesOf(1), 10);
-    host.chosen = {.levelNum = 77, .levelID = 9, .arePlayableLevel = false};
-    EXPECT_EQ(manager.getCurrentLevelDataByID()->moves, 25);
-    EXPECT_EQ(manager.getCurrentLevelDataByNum()->author, "Ada") << "the first stands in for a missing one";
-
-    host.answer("<list/>");
-    EXPECT_EQ(loaded, 0);
-    EXPECT_FALSE(manager.getCurrentLevelDataByNum());
 }
