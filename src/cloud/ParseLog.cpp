@@ -35,7 +35,7 @@ json describeLevel(const LevelRun& run, const BoardState& state, int loses) {
     const AppData& data = app().data();
     const bool isGarden = run.mode == GameMode::BUILD_EVENT;
     return {{"levelNum", isGarden ? BuildEventConfig::convertLevelNumToNormal(run.num) : run.num},
-            {"levelVersion", data.arePlayableLevel ? state.levelData.version : 0},
+            {"levelVersion", state.levelData.version},
             {"bomb1", state.boostersUsed[0]},
             {"bomb2", state.boostersUsed[1]},
             {"bomb3", state.boostersUsed[2]},
@@ -59,7 +59,6 @@ void ParseLog::onMake() {
 
 void ParseLog::onWon(const LevelWin& win) {
     if (win.run.mode == GameMode::CHEST_EVENT) onEconomy({Economy::GOT, Economy::KEY, 1, Economy::INLEVEL});
-    if (!app().data().arePlayableLevel) return;
     json row = describeLevel(win.run, win.state, win.loses);
     row["movesLeft"] = win.state.leftMovesAfterWinMove;
     const bool isGarden = win.run.mode == GameMode::BUILD_EVENT; // where every win has all stars

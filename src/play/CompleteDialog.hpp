@@ -9,14 +9,16 @@ class CompleteDialog : public StarsTasksDialog {
 public:
     CompleteDialog(LevelRun run, const BoardState& state) : _run(run), _state(state) {}
 
+protected:
+    virtual void onNext();
+    void onClose() override;
+
 private:
     void onMake() override;
     enum class Extra { none, share, removeAds };
     static Extra getExtra();
     void countScore();
     void celebrate();
-    void onNext();
-    void onClose() override;
     double getPhoneScale() const override;
     double getTabletScale() const override;
 

@@ -9,11 +9,13 @@ class DefeatDialog : public StarsTasksDialog {
 public:
     DefeatDialog(LevelRun run, const BoardState& state) : _run(run), _state(state) {}
 
+protected:
+    virtual void onMap();
+    virtual void onRetry();
+
 private:
     void onMake() override;
     void comfort();
-    void onMap();
-    void onRetry();
     void restart();
 
     const LevelRun _run;

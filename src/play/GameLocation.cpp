@@ -73,6 +73,7 @@ void GameLocation::onMake() {
     _show = std::make_unique<LevelShow>(*this);
     BoardOptions options = getBoardOptions(_level.num);
     options.hasFinale = options.hasFinale && GameModes::dataOf(_run.mode).hasFinale;
+    options.isTest = _run.mode == GameMode::TEST;
     options.hintTime = app().data().hintTime;
     const std::vector<BoardShow*> shows{_tiles.get(), _ground.get(),  _pieces.get(),
                                         _bombs.get(), _effects.get(), _show.get()};

@@ -12,6 +12,7 @@ constexpr GameModeData MODES[] = {
     {"chest", 2, "GamePlayS", "flags_chest_event", "bottomBack_chest_events", false, false, false, false},
     {"hardlevel", 3, "GamePlayS", "flags_1", "bottomBack", true, true, true, true},
     {"normal", 21, "BuildEventGamePlayS", "flags_1", "bottomBack", false, true, true, true},
+    {"normal", 1, "GamePlayS", "flags_1", "bottomBack", false, true, true, false},
 };
 } // namespace
 

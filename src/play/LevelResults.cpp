@@ -21,13 +21,14 @@ void bookGarden(LevelRun run, const BoardState& state, bool isAgain) {
 bool LevelResults::book(LevelRun run, const BoardState& state) {
     AppData& data = app().data();
     if (run.mode == GameMode::BUILD_EVENT) bookGarden(run, state, false);
-    if (!GameModes::dataOf(run.mode).isOnMap || !data.arePlayableLevel) return false;
+    if (!GameModes::dataOf(run.mode).isOnMap) return false;
     const bool isFirst = data.writeWin(run.num, state.levelScore, state.goals.starCount);
     data.write();
     return isFirst;
 }
 
 void LevelResults::onWon(LevelRun run, const BoardState& state, bool isFirst) {
+    if (run.mode == GameMode::TEST) return;
     const bool isGarden = run.mode == GameMode::BUILD_EVENT;
     isGarden ? bookGarden(run, state, true) : void(book(run, state));
     AppData& data = app().data();
@@ -40,6 +41,7 @@ void LevelResults::onWon(LevelRun run, const BoardState& state, bool isFirst) {
 }
 
 void LevelResults::onLost(LevelRun run, const BoardState& state) {
+    if (run.mode == GameMode::TEST) return;
     AppData& data = app().data();
     const int loses = data.writeLoss(run.num);
     if (run.mode == GameMode::BUILD_EVENT) app().get<SpecialEventsManager>().buildEvent().bookLoss();

@@ -27,7 +27,7 @@ void LevelScreen::add() {
     Banner::show();
     createBackGround();
     app().mus().playLoop(GameModes::dataOf(_run.mode).music);
-    auto record = app().get<GameLevels>().manager().getLevelDataByNum(_run.num);
+    auto record = _run.record ? *_run.record : app().get<GameLevels>().manager().getLevelDataByNum(_run.num);
     if (!record) { // it has been reported
         addDelayedCall(0, [] { Ways::toMenu(); });
         return;

@@ -5,7 +5,6 @@
 #include "screens/Ways.hpp"
 
 void PreLevelPlayResolver::resolveAction(const PreLevelData& data) {
-    if (data.dialogParent == PreLevelData::LEVEL_PACK) app().data().arePlayableLevel = true;
     Ways::toLevel(data.run);
 }
 

@@ -16,6 +16,7 @@
 #include "ui/Shade.hpp"
 
 void TipManager::onMake() {
+    _skipTips = _level.run().mode == GameMode::TEST;
     _level.turnEndedEvent.addListener<&TipManager::checkOnTip>(this);
     _level.tipAnsweredEvent.addListener<&TipManager::destroyCurrentTip>(this);
     _level.moveRefusedEvent.addListener(this, [this] {

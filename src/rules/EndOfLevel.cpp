@@ -7,7 +7,8 @@
 
 void EndOfLevel::checkOnLevelFinishing() {
     if (loc.hasEnded()) return;
-    if (loc.goals.areFinished()) {
+    const bool isEndless = loc.options.isTest && loc.goals.taskCells.empty();
+    if (loc.goals.areFinished() && !isEndless) {
         win();
     } else if (loc.leftMoves == 0) {
         onPreDefeat();

@@ -103,7 +103,7 @@ void createLevel(Rules& loc) {
     loc.leftAdditionDropDownCount = level.dropDownCount;
     loc.dropDownValue = loc.getRandomInt(level.minMoves, level.maxMoves);
     createTasks(loc);
-    if (loc.options.hasStartMinions) createStartMinions(loc);
+    if (loc.options.isTest) createStartMinions(loc);
     loc.tileManager.checkOnGifts();
     loc.turn.checkOnStartFalling();
 }
