@@ -10,6 +10,7 @@
 #include "devtools/LayoutHelper.hpp"
 #include "devtools/MemoryTracker.hpp"
 #include "devtools/StatsDisplay.hpp"
+#include "devtools/editor/LevelWorkshop.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/TextUtil.hpp"
 #include "garden/BuildEventLocationScreen.hpp"
@@ -28,6 +29,7 @@
 Cheats::~Cheats() = default;
 
 void Cheats::onMake() {
+    _workshop = make<LevelWorkshop>();
     createContent(app().layers().cheat.get());
     content()->setName("cheats");
     CommonLoad& load = app().get<CommonLoad>();
@@ -47,6 +49,7 @@ void Cheats::onDestroy() {
     _overlays.clear();
     _stats.reset();
     _layoutHelper.reset();
+    _workshop.reset();
     View::onDestroy();
 }
 
@@ -121,7 +124,9 @@ void Cheats::updateScreen() {
     const Screen* screen = screens.currentScreen();
     if (!screen) return;
     Owned<Screen> next;
-    if (dynamic_cast<const LevelScreen*>(screen))
+    if (auto tool = LevelWorkshop::again(*screen))
+        next = std::move(tool);
+    else if (dynamic_cast<const LevelScreen*>(screen))
         next = Ways::levelScreen(loc() ? loc()->run() : GameModes::onMap(app().data().levelNum));
     else if (dynamic_cast<const LevelPack*>(screen))
         next = make<LevelPack>(LevelPackInitVO{});

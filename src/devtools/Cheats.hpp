@@ -9,6 +9,7 @@
 class CheatView;
 class DevOverlay;
 class LayoutHelper;
+class LevelWorkshop;
 class StatsDisplay;
 struct Key;
 
@@ -33,6 +34,7 @@ private:
     Ref<DisplayObject> createStatus() const;
     void addOverlay(Owned<DevOverlay> overlay);
 
+    Owned<LevelWorkshop> _workshop;
     Ref<Container> _menu; // null while it is hidden
     std::vector<Owned<CheatView>> _panels;
     Owned<LayoutHelper> _layoutHelper;

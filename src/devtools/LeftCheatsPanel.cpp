@@ -7,8 +7,14 @@
 #include "devtools/Cheats.hpp"
 #include "devtools/LanguageCheatButton.hpp"
 #include "devtools/MemoryTracker.hpp"
+#include "devtools/editor/EmptyScreen.hpp"
+#include "devtools/editor/LevelWorkshop.hpp"
+#include "devtools/editor/Levels.hpp"
+#include "devtools/editor/PersonDialog.hpp"
+#include "devtools/editor/TestScreen.hpp"
 #include "framework/DeviceUtils.hpp"
 #include "play/GameLocation.hpp"
+#include "play/GameModes.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
@@ -28,15 +34,26 @@ void LeftCheatsPanel::onMake() {
     CheatView::onMake();
     const auto throwError = [](int number) { throw std::runtime_error("test Error " + std::to_string(number)); };
     iteratorY = 1; // the corner that opens the menu stays free
+    const auto show = [](Owned<Screen> screen) { app().screens().changeScreen(std::move(screen)); };
+    createNewButton("edit level", TXT_BLACK, [this] {
+        hideCheats();
+        LevelWorkshop::instance().edit();
+    });
+    createNewButton("levels", TXT_BLACK, [show] { show(make<Levels>()); });
+    createNewButton("new level", TXT_BLACK, [] { LevelWorkshop::instance().createNew(); });
+    createNewButton("Change User", TXT_BLACK, [this] {
+        openDialog<PersonDialog>(Action<>::of<&Cheats::updateScreen>(&cheats()));
+    });
+    addSeparator();
     createNewButton("main menu", TXT_BROWN, [this] {
         hideCheats();
         Ways::toMenu();
     });
     createNewButton("level pack", TXT_BROWN, [this] {
         hideCheats();
-        const AppData& data = app().data();
-        Ways::toMap({.fromLevelNum = loc() && data.arePlayableLevel ? data.levelNum : -1});
+        Ways::toMap({.fromLevelNum = loc() && GameModes::dataOf(loc()->run().mode).isOnMap ? loc()->run().num : -1});
     });
+    createNewButton("testSCR", TXT_BROWN, [show] { show(make<TestScreen>()); });
     addDialog<BuildEventCheatDialog>("Build Event", TXT_VIOLET);
     addDialog<SpecialOffersCheatDialog>("SpecialOffers", TXT_BROWN);
     addSeparator();
@@ -46,6 +63,7 @@ void LeftCheatsPanel::onMake() {
     createNewButton(app().data().playerId, TXT_BLACK, [] {});
     createNewButton(DeviceUtils::isBanner ? "Ads OFF" : "Ads ON", TXT_BLACK, [this] { switchAds(); });
     createNewButton("track mem", TXT_BLACK, MemoryTracker::gcAndCheck);
+    createNewButton("emprty", TXT_BLACK, [show] { show(make<EmptyScreen>()); });
 
     const auto language = addChild(make<LanguageCheatButton>());
     language->alignPivot("center", "top");

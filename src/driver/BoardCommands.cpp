@@ -1,6 +1,9 @@
 // The running level, by cells and as data.
 
 #include "app/Application.hpp"
+#include "devtools/editor/EditorLocation.hpp"
+#include "devtools/editor/EditorScreen.hpp"
+#include "devtools/editor/LevelWorkshop.hpp"
 #include "driver/Driver.hpp"
 #include "garden/BuildEventLocationScreen.hpp"
 #include "map/LevelPack.hpp"
@@ -27,8 +30,43 @@ Cell readCell(std::istringstream& line) {
     return {row, column};
 }
 
+const EditorScreen* editor() {
+    return dynamic_cast<const EditorScreen*>(app().screens().currentScreen());
+}
+
 Point onScreen(Cell cell) {
-    return Main::instance().root().localToGlobal(level().centreOnStage(cell));
+    const Point place = editor() ? editor()->location().centreOnStage(cell) : level().centreOnStage(cell);
+    return Main::instance().root().localToGlobal(place);
+}
+
+// In the words of describeBoard(), as far as they fit what doesn't move.
+Json describe(const EditingLevelData& drawing) {
+    const LevelData& level = drawing.level;
+    Json rows = Json::array(), locks = Json::array(), snow = Json::array(), pieces = Json::array(),
+         gifts = Json::array(), goals = Json::array();
+    for (int i = 0; i < level.rowCount(); ++i) {
+        Json kindRow = Json::array(), lockRow = Json::array(), snowRow = Json::array();
+        for (int j = 0; j < level.colCount(); ++j) {
+            const LevelCell ground = level.cell(i, j);
+            kindRow.push_back(ground.playable ? drawing.kindAt({i, j}) : -1);
+            lockRow.push_back(ground.lock);
+            snowRow.push_back(ground.snow);
+        }
+        rows.push_back(std::move(kindRow));
+        locks.push_back(std::move(lockRow));
+        snow.push_back(std::move(snowRow));
+    }
+    for (const OtherTileData& item : level.otherTilesData) {
+        if (item.tType == ItemType::gift)
+            gifts.push_back({{"cell", {item.i, item.j}}, {"shape", item.colorNum}, {"turn", item.sockCount}});
+        else
+            pieces.push_back({{"cell", {item.i, item.j}}, {"kind", item.kind()}, {"left", item.sockCount}});
+    }
+    for (const ElementTask& task : level.elementTasks)
+        if (task.count > 0) goals.push_back({{"kind", task.colorNum}, {"need", task.count}});
+    return {{"level", level.num},        {"phase", "drawing"},        {"rows", std::move(rows)},
+            {"locks", std::move(locks)}, {"snow", std::move(snow)},   {"pieces", std::move(pieces)},
+            {"gifts", std::move(gifts)}, {"goals", std::move(goals)}, {"moves", level.moves}};
 }
 
 // No swap, action, fall, refill or reshuffle; on the map nothing that glides, walks or opens; and no screen change.
@@ -77,13 +115,15 @@ void Driver::addBoardCommands() {
     add("tapcell", [this, awaitAnswer](auto& line) {
         const Point place = onScreen(readCell(line));
         _main->stage().press(0, place.x, place.y);
-        const bool isAccepted = level().board().isTouched();
+        const bool isAccepted = editor() || level().board().isTouched();
         run(0.05);
         _main->stage().release(0, place.x, place.y);
         awaitAnswer();
         return Json{{"accepted", isAccepted}};
     });
-    add("board", [](auto&) { return Json(describeBoard(level().board())); });
+    add("board", [](auto&) {
+        return editor() ? describe(LevelWorkshop::instance().drawing()) : Json(describeBoard(level().board()));
+    });
     add("swaps", [](auto&) { return Json{{"swaps", describeSwaps(level().board())}}; });
     add("log", [](auto&) {
         level();

@@ -2,6 +2,7 @@
 
 #include "app/Launch.hpp"
 #include "devtools/Cheats.hpp"
+#include "devtools/editor/DeveloperSettings.hpp"
 #include "driver/Driver.hpp"
 #include "platform/files/Files.hpp"
 #include "platform/files/TemporaryFolder.hpp"
@@ -50,6 +51,8 @@ int main(int argc, char** argv) {
                 launch.language = value;
             } else if (option == "--backend") {
                 launch.backend = value;
+            } else if (option == "--level-server") {
+                DeveloperSettings::levelServerOfDriver = value;
             } else if (option == "--backend-key") {
                 launch.backendKey = value;
             } else {

@@ -11,7 +11,6 @@
 namespace {
 
 void bookGarden(LevelRun run, const BoardState& state, bool isAgain) {
-    if (!app().data().arePlayableLevel) return;
     app().get<SpecialEventsManager>().buildEvent().bookWin(BuildEventConfig::convertLevelNumToNormal(run.num),
                                                            state.goals.getTileGrabbedCount(TILE_STAR), isAgain);
 }

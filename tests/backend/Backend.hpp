@@ -3,7 +3,7 @@
 // Stands in for the makers' server: speaks its protocol, as strictly as that does, and keeps its rows in memory. Every
 // request is written down. Requests fail, wait or get lost on demand.
 
-#include "Server.hpp"
+#include "devtools/Server.hpp"
 
 #include <filesystem>
 #include <fstream>

@@ -1,7 +1,7 @@
 // What the game asks and tells the makers' server, and what it does without one.
 
 #include "Game.hpp"
-#include "Server.hpp"
+#include "devtools/Server.hpp"
 
 #include "app/Application.hpp"
 #include "cloud/CloudManager.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Server.hpp"
+#include "devtools/Server.hpp"
 
 // A server that answers each request by its path.
 class WebPages : public Server {
