@@ -63,6 +63,23 @@ void BombEffects::explodeInFinale(Cell cell) {
         .setRotation(MathUtils::getRandom(0, 2 * pi));
 }
 
+// One of many in a long finale: it swells like a toy, and goes out in a few sparks.
+void BombEffects::bombPops(Cell cell) {
+    constexpr double TIME = 0.06; // seconds
+    constexpr int SPARKS = 6;
+    const auto image = _stock.image("bomb1");
+    _layers.bomb->addChild(image);
+    image->setPosition(_layers.centre(cell));
+    image->setScale(_stock.scale());
+    _clock.tween(image.get(), TIME, Ease::out)
+        .delay(_effects.finaleDelay(cell))
+        .scaleTo(1.3 * _stock.scale())
+        .onComplete(this, [this, image, putBack = _stock.puttingBack(image)] {
+            _effects.throwSparks(image->position(), SPARKS);
+            putBack();
+        });
+}
+
 void BombEffects::bombExplodes(Cell cell, bool isPaired) {
     if (const double wait = _effects.finaleDelay(cell); wait > 0) {
         _clock.call(this, wait, [this, cell] { explodeInFinale(cell); });
@@ -73,7 +90,10 @@ void BombEffects::bombExplodes(Cell cell, bool isPaired) {
     _effects.play("boost_bomb_expload", *_layers.bomb, middle, isPaired ? 1.5 : 1).setFrameRate(isPaired ? 44 : 60);
     if (!isPaired) return;
     _effects.throwSparks(middle);
-    _effects.shockWave("gold_ring", middle, PAIRED);
+}
+
+void BombEffects::bombPairExplodes(Cell a, Cell b) {
+    _effects.shockWave("gold_ring", (_layers.centre(a) + _layers.centre(b)) * 0.5, PAIRED);
 }
 
 void BombEffects::crossBombExplodes(Cell cell, bool isPaired) {
@@ -131,13 +151,13 @@ void BombEffects::rayStarts(Cell from, const Tile& to, int delay, int steps) {
     const std::uint32_t light = TileFactory::getTileLightByNum(to.tileNum);
     Ray ray{{}, {start, (start + end) * 0.5 + Point{way.y, -way.x} * 0.3, end}, delay, steps};
     for (int k = int(ray.images.size()) - 1; k >= 0; --k) {
-        const auto image = _stock.image(k > 0      ? "color_glow"
+        const auto image = _stock.image(k > 0      ? k % 2 ? "color_glow" : "color_star"
                                         : _rayHead ? TileFactory::getTileStrByNum(_rayHead, _stock.mode())
                                                    : "color_bomb_ele");
         _layers.effect->addChild(image);
         image->setVisible(false);
         if (k > 0) image->setColor(light);
-        image->setScale((1.4 - 0.13 * k) * _stock.scale());
+        image->setScale(std::lerp(0.8, 0.25, k / double(ray.images.size() - 1)) * _stock.scale());
         image->setAlpha(1 - 0.1 * k);
         ray.images[k] = image;
     }

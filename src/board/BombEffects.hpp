@@ -27,6 +27,8 @@ public:
 
     void tileMade(const Tile& tile, Entry entry) override;
     void bombExplodes(Cell cell, bool isPaired) override;
+    void bombPairExplodes(Cell a, Cell b) override;
+    void bombPops(Cell cell) override;
     void crossBombExplodes(Cell cell, bool isPaired) override;
     void arrowStarts(int arrow, Direction direction, Cell from, Cell lane, bool isGliding) override;
     void arrowHits(int arrow, const Tile& tile) override;

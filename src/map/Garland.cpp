@@ -10,6 +10,16 @@ constexpr double FLOWER = 13; // beside the middle, at every third link
 constexpr double DISC = 52;   // around a level, where nothing would be seen
 constexpr double CLOUD = 40;  // below the middle of its two levels
 
+// Somebody lives on each cloud, and on the next one somebody else.
+constexpr const char* CLOUDS[] = {"garland_cloud_nap",  "garland_cloud_nest", "garland_cloud_tea",
+                                  "garland_cloud_home", "garland_cloud_wash", "garland_cloud_read",
+                                  "garland_cloud_pots", "garland_cloud_bath"};
+const char* cloudOf(int level) {
+    constexpr int COUNT = int(std::size(CLOUDS)), APART = 11; // levels from one to the next
+    const int number = level / APART;
+    return CLOUDS[(3 * number + number / COUNT) % COUNT]; // and no two rounds alike
+}
+
 Point onCurve(const Point (&p)[4], double t) { // Catmull-Rom, from the second to the third
     return (p[1] * 2 + (p[2] - p[0]) * t + (p[0] * 2 - p[1] * 5 + p[2] * 4 - p[3]) * (t * t) +
             (p[1] * 3 - p[0] - p[2] * 3 + p[3]) * (t * t * t)) *
@@ -61,7 +71,7 @@ std::vector<Garland::Leaf> Garland::createGap(const LevelPosData& places, int le
 Ref<Image> Garland::createCloud(const LevelPosData& places, int level) {
     const Point a = places.getButtonPoint(level), b = places.getButtonPoint(level + 1);
     if (!places.isTop(level)) return {};
-    return createPart("garland_cloud", (a + b) * 0.5 + Point{0, adaptSize(CLOUD * places.scale())}, places.scale());
+    return createPart(cloudOf(level), (a + b) * 0.5 + Point{0, adaptSize(CLOUD * places.scale())}, places.scale());
 }
 
 Ref<Image> Garland::createBow(const LevelPosData& places, int level) {

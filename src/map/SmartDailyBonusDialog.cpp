@@ -59,7 +59,7 @@ void OneDayView::onMake() {
     content()->setName("day" + std::to_string(_day));
     if (_day == _today || _day == DAYS) {
         const auto shine = addChild(ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib(), Point{0, 190}), true);
-        shine->setScale(_day == DAYS ? 1.2 : 0.9);
+        shine->setScale(_day == DAYS ? 1.1 : 0.62);
     }
     const auto add = [this](const char* name, double y) {
         const auto image = addChild(ImageUtil::createNewImage(app().uiAtlas(), name));
@@ -182,6 +182,10 @@ void SmartDailyBonusDialog::adaptDialogSize(double, double) {
 void SmartDailyBonusDialog::showReward() {
     constexpr double UNTIL_FLIGHT = 0.7; // seconds
     _days[_today - 1]->startShowing();
+    static constexpr const char* BIRTHS[] = {"BonusCreatingS", "CrossBombCreatingS",
+                                             "ColorBombCreatingS"}; // as on the board
+    if (_reward.good >= Bomb1Id && _reward.good <= Bomb3Id)
+        addDelayedCall(0.3, [this] { app().snd().playSound(BIRTHS[_reward.good - Bomb1Id]); });
     addDelayedCall(UNTIL_FLIGHT, [this] {
         const Point place = content()->globalToLocal(_days[_today - 1]->rewardPlace());
         _animator->startBoostersAnimation(

@@ -14,6 +14,7 @@ public:
 
     void board(Movie* balloon); // null: there is no room for one
     void step() override;
+    void giveWay(double seconds); // a notice slides in before him
 
 private:
     enum class Mood { watches, fears, cheers, away };

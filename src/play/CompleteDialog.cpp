@@ -80,6 +80,8 @@ void CompleteDialog::celebrate() {
     const auto rabbit = add("rabbit_cheer", 270), light = add("dialog_shine", headTop() - 60);
     light->setAlpha(0);
     clock().call(this, LANDED[stars], [this, rabbit, light] {
+        const double above = _panel->y() / _panel->scaleY() + adaptSize(headTop());
+        rabbit->setScale(std::min(1.0, above / adaptSize(RABBIT))); // on a wide screen his ears would leave it
         app().snd().playSound("BuildRabbitHappyS");
         clock().add(rabbit.get());
         clock().add(light.get());

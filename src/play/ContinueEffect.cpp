@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
+#include "framework/ImageUtil.hpp"
 #include "framework/Transform.hpp"
 #include "play/AdditionalMovesEffect.hpp"
 #include "play/GameLocation.hpp"
@@ -36,9 +37,10 @@ ContinueEffect::~ContinueEffect() = default;
 
 void ContinueEffect::onMake() {
     const Main& main = Main::instance();
+    constexpr double DUSK = 0.6; // the board is still to be seen
     createContent(app().layers().dialog.get());
-    _shade = addChild(make<Shade>());
-    Main::instance().clock().tween(_shade.get(), 0.2).fadeTo(1);
+    _shade = app().layers().dialog->addChild(make<Shade>(), 0); // below the panel that is leaving
+    Main::instance().clock().tween(_shade.get(), 0.2).fadeTo(DUSK);
     _level.gameMenu().moveProgress().lift(content().get());
 
     const Ref<Container>& picture = _picture->content();
@@ -88,8 +90,22 @@ void ContinueEffect::bounce() {
 void ContinueEffect::onMoveAdded() {
     const Point counter = _level.gameMenu().moveProgress().middle();
     playStars(*app().layers().dialog, counter, 0.4);
+    dropRing(counter);
     app().snd().playStep("AddMove", ++_movesAdded);
     if (--_movesToCome == 0) _level.gameClock().call(this, Times::CONTINUE_MOVE_GAP * STEP, [this] { fade(); });
+}
+
+// One for each move.
+void ContinueEffect::dropRing(Point counter) {
+    constexpr double ABOVE = 150, TIME = 0.18; // design units; seconds
+    Clock& clock = _level.gameClock();
+    const auto ring = addChild(ImageUtil::createStaticMovie("icon_ulock_moves_bg", app().uiLib()));
+    ring->setPosition(counter - Point{0, adaptSize(ABOVE)});
+    ring->setScale(0.34);
+    clock.tween(ring.get(), TIME, Ease::in).moveTo(counter.x, counter.y);
+    clock.tween(ring.get(), TIME / 2).delay(TIME / 2).scaleTo(0.16).fadeTo(0).onComplete(this, [ring = ring.get()] {
+        ring->destroy();
+    });
 }
 
 void ContinueEffect::fade() {
@@ -100,6 +116,7 @@ void ContinueEffect::fade() {
 
 void ContinueEffect::onDestroy() {
     _picture.reset();
+    _shade->destroy();
     _level.gameMenu().moveProgress().lift(nullptr);
     View::onDestroy();
 }

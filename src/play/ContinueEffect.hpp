@@ -21,6 +21,7 @@ private:
     void onMake() override;
     void onDestroy() override;
     void bounce();
+    void dropRing(Point counter);
     void fade(); // the last move has been added
 
     GameLocation& _level;

@@ -11,6 +11,10 @@
 #include "store/SpecialOffersManager.hpp"
 #include "ui/ButtonUtil.hpp"
 
+namespace {
+constexpr double PAWS = 24; // design units: they would cover the sign of a hard level
+}
+
 void DefeatDialog::onMake() {
     Dialog::onMake();
     const bool isStuck = _state.isDefeatAfter5Shuffling, isOutOfMoves = !isStuck && _state.leftMoves == 0;
@@ -36,7 +40,7 @@ void DefeatDialog::comfort() {
     app().mus().fadeOut();
     clock().call(&app(), HUSH, [] { app().mus().fadeIn(); }); // also when the player has gone on by then
     const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_comfort", app().uiLib());
-    clock().add(addPart(rabbit, {MIDDLE, headTop()}).get());
+    clock().add(addPart(rabbit, {MIDDLE, headTop() - (_run.mode == GameMode::HARD_LEVEL ? PAWS : 0)}).get());
 }
 
 void DefeatDialog::onMap() {

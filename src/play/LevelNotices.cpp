@@ -139,12 +139,12 @@ void LevelNotices::onShufflingEnded() {
 
 // Slides in from the left, stays for two seconds, and slides out.
 void LevelNotices::onFiveMovesLeft() {
-    constexpr double SLIDE = 0.5, SHOWN = 2;
+    constexpr double SLIDE = 0.5;
     constexpr std::uint32_t COLOR = 0x8f4501;
     const auto notice = _level.layers().shuffling->addChild(make<Container>());
     notice->setName("fiveMovesLeft");
     notice->setTouchable(false);
-    app().snd().playSound("PopupOpenS");
+    app().snd().playSound("FewMovesS");
     notice->addChild(ImageUtil::createStaticMovie("moves_left_popUp", app().uiLib()));
     notice->addChild(TextUtil::createTxt("5", {246, -28}, {.size = 120, .color = COLOR, .maxWidth = 110}));
     notice->addChild(
@@ -155,7 +155,7 @@ void LevelNotices::onFiveMovesLeft() {
     Clock& clock = _level.gameClock();
     Container* view = notice.get();
     clock.tween(view, SLIDE, Ease::out).to(Property::x, 0);
-    clock.tween(view, SLIDE, Ease::in).delay(SLIDE + SHOWN).to(Property::x, hidden).onComplete(view, [view] {
+    clock.tween(view, SLIDE, Ease::in).delay(FIVE_MOVES_SHOWN).to(Property::x, hidden).onComplete(view, [view] {
         view->destroy();
     });
 }

@@ -19,6 +19,7 @@ public:
     void onPreCompleted();
     void onShufflingStarts();
     void onShufflingEnded();
+    static constexpr double FIVE_MOVES_SHOWN = 2.5; // seconds until it slides out
     void onFiveMovesLeft();
 
 private:

@@ -10,6 +10,7 @@
 #include "board/HintFrames.hpp"
 #include "board/LevelLayers.hpp"
 #include "play/AdditionalMovesEffect.hpp"
+#include "play/BalloonRabbit.hpp"
 #include "play/ContinueEffect.hpp"
 #include "play/Flyers.hpp"
 #include "play/GameMenu.hpp"
@@ -131,6 +132,7 @@ void LevelShow::boosterHintDue() {
 }
 void LevelShow::fiveMovesLeft() {
     _level._notices->onFiveMovesLeft();
+    _level._rabbit->giveWay(LevelNotices::FIVE_MOVES_SHOWN);
 }
 void LevelShow::shufflingStarts() {
     _level._notices->onShufflingStarts();

@@ -165,7 +165,7 @@ void PreDefeatDialog::onPaid() {
     const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_cheer", app().uiLib(), rabbitPlace());
     _panel->addChild(rabbit, 0);
     clock().add(rabbit.get());
-    app().snd().playSound("FlorimCompleteS");
+    clock().call(&app(), 0.3, [] { app().snd().playSound("FlorimCompleteS"); }); // after the clink
     leave();
 }
 

@@ -64,6 +64,8 @@ public:
     // Bombs
     virtual void finaleBlasts(bool start) {} // all bombs explode at once between these two
     virtual void bombExplodes(Cell, bool isPaired) {}
+    virtual void bombPairExplodes(Cell, Cell) {} // the wave of both together
+    virtual void bombPops(Cell) {}               // without an explosion: one of many in the finale
     virtual void crossBombExplodes(Cell, bool isPaired) {}
     // Paired cross bombs let theirs glide to a lane first: within Times::ARROW_GLIDE, from Measures::ARROW_START ahead.
     virtual void arrowStarts(int arrow, Direction, Cell from, Cell lane, bool isGliding) {}

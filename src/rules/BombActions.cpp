@@ -47,7 +47,7 @@ void Bomb1Action::doAction() {
     const bool isShown = loc.leftMovesAfterWin <= 5 || --loc.leftMovesAfterWinIndex % 2 != 0;
     explodeBonus(cellsAround(_cell), MatchTypes::byBomb1, !loc.isCompleted);
     loc.tileManager.removeTile(bomb);
-    if (!isShown) return;
+    if (!isShown) return loc.tell(&BoardShow::bombPops, _cell);
     loc.tell(&BoardShow::bombExplodes, _cell, false);
     loc.playSound(BoardSound::bomb1);
 }

@@ -10,6 +10,7 @@ void BigBomb1Action::doAction() {
     for (Cell cell : _match.coordinates) explodeBonus(cellsAround(cell, true), MatchTypes::byDoubleBomb1);
     for (Cell cell : _match.coordinates) loc.tileManager.removeTile(loc.tileAt(cell));
     for (Cell cell : _match.coordinates) loc.tell(&BoardShow::bombExplodes, cell, true);
+    loc.tell(&BoardShow::bombPairExplodes, _match.coordinates.front(), _match.coordinates.back());
     loc.playSound(BoardSound::bomb1);
 }
 
@@ -35,6 +36,7 @@ void BombAndArrowAction::doAction() {
     loc.tileAt(cross)->detonated = true;
     explodeBonus(cellsAround(bomb, true), MatchTypes::byBomb1AndArrow);
     loc.tell(&BoardShow::bombExplodes, bomb, true);
+    loc.tell(&BoardShow::bombPairExplodes, bomb, cross);
     loc.playSound(BoardSound::bomb1);
     startArrows(cross, MatchTypes::byBomb1AndArrow);
     loc.tileManager.removeTile(loc.tileAt(bomb));

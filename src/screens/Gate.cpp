@@ -104,6 +104,7 @@ void Gate::onResize() {
 
 void Gate::resume() {
     _isGateResumed = true;
+    app().snd().playSound("GateEndS");
     std::exchange(_gateMovie, nullptr)->destroy();
     _gateMovie = playCurtain(gateData().closeMovieName, Action<>(this, [this] { destroyEvent.dispatch(); }));
     Clock& clock = Main::instance().clock();

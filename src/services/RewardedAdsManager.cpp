@@ -8,6 +8,7 @@
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/InfoDialogs.hpp"
 
 namespace {
@@ -72,6 +73,7 @@ void RewardedAdsManager::reward(Type type, Location location) {
     if (type == AD_FOR_DIAMONDS) {
         bank.grant({{DiamondId, 1}}, {Economy::GOT, location});
         tell("diamond_for_ads_desc", "facebPopupIcon3Mc");
+        app().snd().playSound("AddBoosterS");
     }
     if (type == AD_FOR_MOVES) {
         additionalMoveNeeded = true;

@@ -5,7 +5,6 @@
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/Ways.hpp"
-#include "sound/SoundManager.hpp"
 
 namespace {
 
@@ -29,7 +28,6 @@ void clearProgress() {
 
 void ClearProgressConfirmDialog::onYesHandler() {
     YesNoInfoDialog::onYesHandler();
-    app().snd().playSound("ClickS");
     clearProgress();
     Ways::toMenu();
 }

@@ -49,7 +49,6 @@ void AwesomeDealDialog::createPack() {
     const auto back = pack->addChild(ImageUtil::createStaticMovie("simple_pushSaleBg", app().uiLib()));
     back->setPosition(adaptSize(-400), adaptSize(-210));
     pop(pack, 0);
-    clock().call(this, TIME, [] { app().snd().playSound("PresentS"); });
     pop(_panel->addChild(SaleParts::createAmount(std::to_string(_sale.count(DiamondId)), {MIDDLE, 498}, 220)), 0.25);
     const std::string words[] = {getText("badge_best_d_word"), getText("badge_deal_word")};
     const auto seal = addPart(SaleParts::createSeal("shop_part1", words, -10), {MIDDLE - 316, 436});

@@ -72,7 +72,9 @@ void PurchaseFlight::launch(int good, int number) {
 }
 
 void PurchaseFlight::onLanded(int good) {
-    app().snd().playStep("GoalTile", ++_landed);
+    // From the first to the last one it climbs once, however many there are.
+    const int step = 1 + _landed++ * SoundManager::STEPS / std::max(_flying, SoundManager::STEPS);
+    if (std::exchange(_step, step) != step) app().snd().playStep("GoalTile", step);
     if (good == DiamondId) {
         const int flying = _diamonds - _diamonds * ++_landedDiamonds / _flyingDiamonds;
         DiamondCounter::showLanded(app().bonusesBank().diamondCount() - flying);

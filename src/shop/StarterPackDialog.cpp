@@ -63,7 +63,6 @@ void StarterPackDialog::createContents() {
     constexpr double AMOUNTS = 0.25, EACH = 0.12; // seconds
     const auto vessel = addPart(ImageUtil::createStaticMovie(lookOf(_sale).vessel, app().uiLib()), lookOf(_sale).place);
     pop(vessel, 0);
-    clock().call(this, TIME, [] { app().snd().playSound("PresentS"); });
     double delay = AMOUNTS;
     const auto add = [&](const std::string& text, Point place, double size) {
         pop(_panel->addChild(createAmount(text, place, size)), delay);

@@ -5,11 +5,16 @@
 #include "platform/sound/Sound.hpp"
 
 namespace {
-struct Sections {
+struct Beginnings {
     const char* music;
-    int count; // of equal length
+    int sections; // of equal length
+    std::string_view
+        order; // those that it begins with, in turn: neighbours may share a theme, and one is almost silent
 };
-constexpr Sections SECTIONS[] = {{"GamePlayS", 7}, {"MapMelodyS", 7}};
+constexpr Beginnings BEGINNINGS[] = {{"GamePlayS", 7, "024613"},
+                                     {"MapMelodyS", 7, "024615"},
+                                     {"BuildEventGamePlayS", 6, "02415"},
+                                     {"BuildEventLocationS", 6, "02513"}};
 } // namespace
 
 MusicManager::MusicManager(Sound& sound) : _sound(&sound) {}
@@ -34,11 +39,12 @@ void MusicManager::start() {
 }
 
 double MusicManager::nextSection() {
-    for (const auto& [music, count] : SECTIONS) {
+    for (const auto& [music, sections, order] : BEGINNINGS) {
         if (_music != music) continue;
-        int& section = _sections.try_emplace(_music, MathUtils::getRandomInt(0, count - 1)).first->second;
-        section = (section + 2) % count; // neighbours may share a theme
-        return double(section) / count;
+        const int count = int(order.size());
+        int& place = _sections.try_emplace(_music, MathUtils::getRandomInt(0, count - 1)).first->second;
+        place = (place + 1) % count;
+        return double(order[size_t(place)] - '0') / sections;
     }
     return 0;
 }

@@ -40,7 +40,7 @@ private:
 
     Link<Sound> _sound;
     std::string _music;
-    std::map<std::string, int> _sections; // with which each melody began last
+    std::map<std::string, int> _sections; // which of its beginnings each melody had last
     double _volume = MAX_VOLUME;
     double _fadeDuration = FADE_DURATION;
     bool _muted = false;

@@ -5,6 +5,7 @@
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "screens/AppLayers.hpp"
+#include "sound/SoundManager.hpp"
 #include "ui/BoosterSlot.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/FlyingBonusParticle.hpp"
@@ -96,7 +97,7 @@ void BonusAnimator::onSelectedPanel() {
 void BonusAnimator::startBoostersAnimation(std::vector<GiftBoosterData> gifts, Point particleSpawn) {
     _gifts = std::move(gifts);
     _spawnPosition = particleSpawn;
-    _openedCount = 0;
+    _openedCount = _landed = 0;
     _openingBonuses.clear();
     for (auto& particle : std::exchange(_flyingBonuses, {})) particle->addBonusByIconName(); // of an earlier show
     for (const GiftBoosterData& gift : _gifts) {
@@ -121,6 +122,7 @@ void BonusAnimator::startParticles() {
             auto particle = createParticle();
             particle->onEndPosEvent.addListener<&BonusAnimator::onLanded>(this);
             _parentContent->addChild(particle->content(), std::min(ABOVE_THE_PANEL, _parentContent->numChildren()));
+            if (!_flyingBonuses.empty()) particle->follow();
             particle->create(gift.bonusName, value, getDelay() + EACH * _flyingBonuses.size(),
                              getParticleSpawnPoint(gift), getEndPoint(gift.bonusName));
             _flyingBonuses.push_back(std::move(particle));
@@ -129,6 +131,7 @@ void BonusAnimator::startParticles() {
 }
 
 void BonusAnimator::onLanded(FlyingBonusParticle* particle) {
+    app().snd().playStep("GoalTile", ++_landed);
     std::erase_if(_flyingBonuses, [&](auto& p) { return p.get() == particle; });
     if (_flyingBonuses.empty()) finish();
 }

@@ -59,5 +59,5 @@ private:
     std::vector<GiftBoosterData> _gifts;
     std::vector<Owned<OpeningBonus>> _openingBonuses;
     std::vector<Owned<FlyingBonusParticle>> _flyingBonuses;
-    int _openedCount = 0;
+    int _openedCount = 0, _landed = 0;
 };

@@ -18,7 +18,7 @@ void FlyingBonusParticle::create(std::string iconName, int addCount, double dela
     _endPos = end.value_or(start);
     content()->setPosition(start);
     addDelayedCall(delay, [this] {
-        createParticleSound();
+        if (!_isFollowing) createParticleSound();
         addChild(createFlyingIcon());
         createDirection();
     });

@@ -9,7 +9,8 @@ public:
     static double SPEED(); // stage units a second
 
     void create(std::string iconName, int addCount, double delay, Point start, std::optional<Point> end);
-    virtual void addBonusByIconName(); // what the landing does
+    virtual void addBonusByIconName();     // what the landing does
+    void follow() { _isFollowing = true; } // another one that has rung
     EventSender<FlyingBonusParticle> onEndPosEvent{this};
 
 protected:
@@ -21,5 +22,6 @@ protected:
 
     std::string _iconName;
     int _addCount = 0;
+    bool _isFollowing = false;
     Point _endPos;
 };

@@ -87,22 +87,18 @@ void YesNoInfoDialog::onMake() {
 }
 
 void YesNoInfoDialog::onYesHandler() {
+    app().snd().playSound("ClickS");
     for (TouchButton* button : {_yesBtn.get(), _noBtn.get(), _fullScreenButton.get()}) button->removeListener();
 }
 
 void YesNoInfoDialog::onNoHandler() {
+    app().snd().playSound("ClickS");
     startDestroy();
 }
 
 void AndroidExitDialog::onYesHandler() {
     YesNoInfoDialog::onYesHandler();
-    app().snd().playSound("ClickS");
     Main::instance().services().state->quit();
-}
-
-void AndroidExitDialog::onNoHandler() {
-    YesNoInfoDialog::onNoHandler();
-    app().snd().playSound("ClickS");
 }
 
 void BatchDialog::onMake() {
@@ -116,6 +112,7 @@ void BatchDialog::onMake() {
     addText(getText(Goods::of(_gift.good).textId), {504, 796}, {.size = 86, .color = 0x8f4401});
     addPart(make<RewardBigIconElement>(_gift), {504, 568});
     addOkButton({504, 1092}, onOk);
+    addDelayedCall(0.3, [] { app().snd().playSound("PresentS"); });
     present(onOk);
 }
 

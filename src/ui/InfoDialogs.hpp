@@ -80,7 +80,6 @@ protected:
     std::string getDialogTitle() const override { return getText("email_error_tittle"); }
     std::string getDescriptionText() const override { return getText("exit_game"); }
     void onYesHandler() override;
-    void onNoHandler() override;
 };
 
 // A gift of one product, by its key; above everything. Without a message it shows a general one.

@@ -60,7 +60,7 @@ TEST_F(SoundTest, LevelsBeginTheirTuneWithAnotherSectionEachTime) {
         play("run 1.1");
         EXPECT_EQ(play("sounds")["start"], 0);
     }
-    EXPECT_EQ(starts.size(), 7u);
+    EXPECT_EQ(starts.size(), 6u) << "never with the almost silent one";
 }
 
 TEST_F(SoundTest, EffectsWaitWhileThePlayerIsAway) {
