@@ -1,5 +1,6 @@
 #include "app/Application.hpp"
 #include "app/Config.hpp"
+#include "app/Main.hpp"
 #include "base/MathUtils.hpp"
 #include "cloud/ParseDB.hpp"
 #include "devtools/CheatDialogs.hpp"
@@ -41,9 +42,8 @@ void LeftCheatsPanel::onMake() {
     });
     createNewButton("levels", TXT_BLACK, [show] { show(make<Levels>()); });
     createNewButton("new level", TXT_BLACK, [] { LevelWorkshop::instance().createNew(); });
-    createNewButton("Change User", TXT_BLACK, [this] {
-        openDialog<PersonDialog>(Action<>::of<&Cheats::updateScreen>(&cheats()));
-    });
+    createNewButton("Change User", TXT_BLACK,
+                    [this] { openDialog<PersonDialog>(Action<>::of<&Cheats::updateScreen>(&cheats())); });
     addSeparator();
     createNewButton("main menu", TXT_BROWN, [this] {
         hideCheats();
@@ -54,6 +54,7 @@ void LeftCheatsPanel::onMake() {
         Ways::toMap({.fromLevelNum = loc() && GameModes::dataOf(loc()->run().mode).isOnMap ? loc()->run().num : -1});
     });
     createNewButton("testSCR", TXT_BROWN, [show] { show(make<TestScreen>()); });
+    addDialog<CheatDialogAllEvents>("Events", TXT_VIOLET);
     addDialog<BuildEventCheatDialog>("Build Event", TXT_VIOLET);
     addDialog<SpecialOffersCheatDialog>("SpecialOffers", TXT_BROWN);
     addSeparator();
@@ -80,8 +81,8 @@ void LeftCheatsPanel::switchAds() {
     } else {
         Config::CONFIG.paid = false;
         Banner::show();
-        if (Screen* screen = app().screens().currentScreen()) screen->updateButtonsPos();
     }
+    Main::instance().stage().resizeEvent.dispatch(); // everything has more room now, or less
     data.write();
     app().get<ParseDB>().updatePlayer({{"isPaid", data.wasAnyPurchase}});
 }

@@ -109,6 +109,10 @@ void LevelPack::onReturn() {
     _greetings->onReturn();
 }
 
+void LevelPack::updateIcons() {
+    _uiElements->updateIcons();
+}
+
 void LevelPack::updateButtonsPos() {
     _uiElements->updateButtonsPositions();
 }

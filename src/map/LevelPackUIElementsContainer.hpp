@@ -12,6 +12,7 @@ class TouchButton;
 
 class LevelPackUIElementsContainer : public View {
 public:
+    void updateIcons();              // what they offer may have come or gone
     void updateButtonsPositions();   // the banner has come or gone
     void setDiamondsCounterAtBack(); // below the dialogs …
     void setDiamondsCounterAtTop();  // … and above them, as always
@@ -25,7 +26,6 @@ private:
     void createReviewButton(); // for the store
     void showSync();
     void onSettings();
-    void updateIcons(); // what they offer may have come or gone
     void updateIconsLater();
     void addSale(const std::optional<IAPData>& sale);
     using Icons = std::vector<Owned<View>>;

@@ -157,6 +157,7 @@ TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
         size_t buttons;
     } cases[] = {{"LevelPack", "SpecialOffers", 2},
                  {"LevelPack", "OtherDialogs", 17},
+                 {"LevelPack", "Events", 2},
                  {"LevelPack", "Build Event", 23},
                  {"BuildEventLocationScreen", "Build Event", 23}};
     for (const auto& [place, name, buttons] : cases) {
