@@ -87,6 +87,17 @@ TEST_F(EditorTest, DrawsWithEveryToolPlaysSavesAndFindsItAgain) {
     play("tapon edit");
     play("until screen EditorScreen");
     EXPECT_EQ(text(), level);
+
+    play("tapon levels");
+    play("until screen Levels");
+    play("until shown stored1");
+    play("tapon stored1 2");
+    play("tapon remove");
+    play("tapon yes");
+    play("until gone remove");
+    open("edit level", "EditorScreen");
+    play("tapon save"); // as a new one
+    play("until shown The level was saved");
 }
 
 TEST_F(EditorTest, AReplyBelongsToTheDrawingThatWasSent) {
@@ -186,6 +197,8 @@ TEST_F(EditorTest, AFingerChangesEachCellOnce) {
     play("tapon piece+");
     play("tapon piece-");
     EXPECT_EQ(play("board")["pieces"][2]["left"], 21);
+    play("tapon row+"); // what might change the piece takes the buttons away
+    EXPECT_FALSE(isSeen("piece+"));
     use("other2", 4, 4);
     EXPECT_EQ(kinds().size(), 7);
     EXPECT_EQ(play("board")["rows"][3][3], TILE_CANDLE);

@@ -31,7 +31,7 @@ void EditorLocation::onMake() {
     _touchArea->touchEvent().addListener(this, [this](DisplayObject*, const Touch& touch) { onTouch(touch); });
     _checkBoxes = addChild(make<Container>());
     _pieceButtons = addChild(make<Container>());
-    redraw();
+    draw();
 
     Window& window = Main::instance().window();
     window.keyEvent.addListener(this, [this](Window*, const Key& key) {
@@ -46,6 +46,11 @@ void EditorLocation::onDestroy() {
 }
 
 void EditorLocation::redraw() {
+    unselect(); // its piece may have gone
+    draw();
+}
+
+void EditorLocation::draw() {
     _board->show(drawing());
     createCheckBoxes();
     fitStage();
@@ -74,41 +79,41 @@ void EditorLocation::setTool(std::optional<EditorTool> tool) {
     unselect();
 }
 
-// The finger paints: each cell that it enters is touched once. Between two cells it is in none, so that it can go
+// The finger paints: each cell that it enters is touched once. Moving, it has to come near the middle, so that it can go
 // diagonally.
 void EditorLocation::onTouch(const Touch& touch) {
     const double size = adaptSize(CELL);
-    const auto cellAt = [&](Point place) { return Cell{int(place.y / size), int(place.x / size)}; };
+    const auto enterAt = [&](Point place, double reach) {
+        const Cell cell{int(std::floor(place.y / size)), int(std::floor(place.x / size))};
+        const LevelData& level = drawing().level;
+        const bool isOnBoard = cell.i >= 0 && cell.j >= 0 && cell.i < level.rowCount() && cell.j < level.colCount();
+        if (isOnBoard && cell != _entered && (place - _board->centre(cell)).length() < reach) enter(cell);
+    };
     if (touch.phase == TouchPhase::began) {
         const bool isHeld = std::ranges::any_of(_buttons, [](auto& button) { return button->isPressed(); });
         if (isHeld || _finger >= 0) return;
         _finger = touch.finger;
-        enter(cellAt(content()->globalToLocal(touch.point)));
+        _entered = {};
+        enterAt(content()->globalToLocal(touch.point), size);
     }
     if (touch.finger != _finger) return;
     if (touch.isOver()) _finger = -1;
     if (touch.phase != TouchPhase::moved) return;
     const Point from = content()->globalToLocal(touch.previous), way = content()->globalToLocal(touch.point) - from;
     const int steps = std::max(1, int(std::ceil(way.length() / (size / 4))));
-    for (int step = 1; step <= steps; ++step) {
-        const Point place = from + way * (double(step) / steps);
-        const Cell cell = cellAt(place);
-        const bool isOnBoard =
-            place.x >= 0 && place.y >= 0 && cell.i < drawing().level.rowCount() && cell.j < drawing().level.colCount();
-        if (isOnBoard && cell != _entered && (place - _board->centre(cell)).length() < size / 2) enter(cell);
-    }
+    for (int step = 1; step <= steps; ++step) enterAt(from + way * (double(step) / steps), size / 2);
 }
 
 void EditorLocation::enter(Cell cell) {
     _entered = cell;
-    if (_isPressedAlt && turn(cell)) return redraw();
+    if (_isPressedAlt && turn(cell)) return draw();
     if (!_tool) return;
     const OtherTileData* piece = drawing().pieceAt(cell);
     if (piece && _tool->selects(*piece)) return select({piece->i, piece->j}, false);
     if (_tool->panel == EditorTool::GIFT && drawing().giftAt(cell)) return onGift(cell);
     unselect();
     _tool->apply(drawing(), cell);
-    redraw();
+    draw();
 }
 
 bool EditorLocation::turn(Cell cell) {
@@ -129,7 +134,7 @@ void EditorLocation::onGift(Cell cell) {
     if (_tool->num > 0) return _selected == place ? unselect() : select(place, true);
     unselect();
     drawing().removeGift(gift);
-    redraw();
+    draw();
 }
 
 void EditorLocation::unselect() {
@@ -154,7 +159,7 @@ void EditorLocation::addButton(const char* caption, Point pos, std::function<voi
     const TextButton::Look look{"editorBtn2", {87.5, 87.5}, 50};
     const auto button = make<TextButton>(caption, pos, look, Action<>(this, [this, change] {
                                              change();
-                                             redraw();
+                                             draw();
                                          }));
     button->setName(std::string("piece") + caption);
     _buttons.push_back(_pieceButtons->addChild(button));
@@ -169,7 +174,7 @@ void EditorLocation::createCheckBoxes() {
         const auto flip = [this, cell] {
             int& count = drawing().pieceAt(cell)->sockCount;
             count = count == 1 ? 0 : 1;
-            redraw();
+            draw();
         };
         const Point place = _board->centre(cell) - Point{adaptSize(50), adaptSize(50)};
         const auto box = _checkBoxes->addChild(

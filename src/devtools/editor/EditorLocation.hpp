@@ -15,7 +15,7 @@ public:
     ~EditorLocation() override;
 
     void setTool(std::optional<EditorTool> tool);
-    void redraw(); // after any change of the level
+    void redraw(); // the level has changed elsewhere
     void fitStage();
     void step() override;
     Point centreOnStage(Cell cell) const; // stage units
@@ -23,6 +23,7 @@ public:
 private:
     void onMake() override;
     void onDestroy() override;
+    void draw();
     void onTouch(const Touch& touch);
     void enter(Cell cell);
     bool turn(Cell cell); // with Alt; false when nothing there can be turned

@@ -31,8 +31,7 @@ void SavedLevelDialog::onMake() {
     text->setPosition(Point{width, HEIGHT} * (0.5 * DeviceAdapt::multiply()));
     placePlate(*_panel, width, HEIGHT);
     onDialogShowEnd();
-    const double seconds =
-        _text == SAVED ? SHORTEST : SHORTEST + LETTER * double(_text.size());
+    const double seconds = _text == SAVED ? SHORTEST : SHORTEST + LETTER * double(_text.size());
     clock().call(this, seconds, [this] { onRemove(); });
 }
 

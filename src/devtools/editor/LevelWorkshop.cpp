@@ -102,6 +102,10 @@ void LevelWorkshop::play(Action<> wayBack) {
     show(make<TestLevelScreen>(run, std::move(wayBack)));
 }
 
+void LevelWorkshop::onRemoved(int levelID) {
+    if (levelID == _levelID) _levelID = -1;
+}
+
 Owned<Screen> LevelWorkshop::again(const Screen& screen) {
     if (const auto* test = dynamic_cast<const TestLevelScreen*>(&screen)) return test->again();
     if (dynamic_cast<const EditorScreen*>(&screen)) return make<EditorScreen>();

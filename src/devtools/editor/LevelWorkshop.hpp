@@ -27,8 +27,9 @@ public:
     void play(const LevelData& listed);
 
     void save();
+    void onRemoved(int levelID); // from the server: if it is being edited, it is a new one again
 
-    static Owned<Screen> again(const Screen& screen); // another like it, when it is one of the level tools'
+    static Owned<Screen> again(const Screen& screen); // another like it, when it is one of the level tools
 
     DataBaseManager& server() { return *_server; }
     std::vector<LevelData> levelsData; // the page of the list that was loaded last

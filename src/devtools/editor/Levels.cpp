@@ -127,11 +127,10 @@ void Levels::onSelect(LevelPreview* cell) {
 void Levels::onRemove(const LevelPreview& cell) {
     auto question = make<RemoveLevelDialog>();
     question->yesSelectedEvent.addListener(this, [this, id = cell.levelData.id] {
-        workshop().server().removeLevelFromDB(this, id, [](const pugi::xml_node&, const std::string& problem) {
-            if (problem.empty())
-                app().screens().changeScreen(make<Levels>());
-            else
-                showNotice(problem);
+        workshop().server().removeLevelFromDB(this, id, [id](const pugi::xml_node&, const std::string& problem) {
+            if (!problem.empty()) return void(showNotice(problem));
+            workshop().onRemoved(id);
+            app().screens().changeScreen(make<Levels>());
         });
     });
     addDialog(std::move(question));

@@ -9,7 +9,7 @@
 #include "ui/CheckBox.hpp"
 
 void PersonDialog::onMake() {
-    constexpr double FIRST = 204, GAP = 112, LEFT = 84; // design units
+    constexpr double FIRST = 204, GAP = 112, LEFT = 100; // design units
     Dialog::onMake();
     const auto save = Action<>::of<&PersonDialog::onSave>(this);
     setSize(880, 1350);
@@ -29,7 +29,7 @@ void PersonDialog::onMake() {
         });
         y += GAP;
     }
-    addButton("save", {600, 1180},
+    addButton("save", {600, 1160},
               make<TexturedButton>(std::nullopt, "save", ButtonStyle{.width = 300, .isCentered = true}, save));
     present(save);
 }
@@ -47,7 +47,7 @@ void PersonDialog::showError() {
     app().get<BackKey>().removeBackButtonCurrentAction(this); // the key uses it up, the button doesn't
     app().get<BackKey>().addBackButtonCurrentAction(Action<>::of<&PersonDialog::onSave>(this));
     if (_error) return;
-    _error = addText("invalid data", {260, 1160}, {.size = 40, .color = 0xff0000});
+    _error = addText("invalid data", {260, 1140}, {.size = 40, .color = 0xff0000});
     clock().tween(_error.get(), 0.4).delay(0.5).fadeTo(0).onComplete(this, [this] {
         std::exchange(_error, nullptr)->destroy();
     });
