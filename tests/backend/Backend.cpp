@@ -122,6 +122,8 @@ bool isMeant(const std::string& what, const Json& request) {
 
 Backend::Backend(Options options) : _options(std::move(options)) {
     if (!_options.log.empty()) _log.open(_options.log);
+    if (std::ifstream config(_options.files / "config.json"); !_options.files.empty() && config)
+        _config = Json::parse(config);
     _server = std::make_unique<Server>([this](const std::string& request) { return answer(request); }, _options.port);
     url = _server->url + ROOT;
 }

@@ -18,7 +18,7 @@ public:
         int port = 0;                // any free one
         std::string key;             // of the game; empty: any but none
         std::filesystem::path log;   // a line of JSON for each request
-        std::filesystem::path files; // served beside the protocol: levels.xml, pictures
+        std::filesystem::path files; // served beside the protocol: levels.xml, pictures; config.json tunes the game
     };
     explicit Backend(Options options);
     Backend() : Backend(Options{}) {}

@@ -78,6 +78,8 @@ public:
         for (const AtlasList& atlas : _list.atlases)
             step(atlas.name, hashFolder(atlas.name), [&](auto& faults) { buildAtlas(atlas, faults); });
         step("single", hashFolder("single") + hashFolder("start"), [&](auto& faults) { buildSingle(faults); });
+        if (exists(_options.art / "samples"))
+            step("samples", hashFolder("samples"), [&](auto& faults) { buildSamples(faults); });
         copyPlainFiles();
         return report();
     }
@@ -351,6 +353,28 @@ private:
         });
         cache.forgetOthers();
         _result = std::to_string(_list.single.size()) + " pictures";
+    }
+
+    // What the makers' server holds for timed events: its configuration, and pictures in both sizes.
+    void buildSamples(Faults& faults) {
+        const fs::path output = _options.output / "samples";
+        int count = 0;
+        for (const auto& entry : fs::directory_iterator(_options.art / "samples")) {
+            const fs::path& file = entry.path();
+            if (file.extension() != ".svg") {
+                fs::create_directories(output);
+                fs::copy_file(file, output / file.filename(), fs::copy_options::overwrite_existing);
+                continue;
+            }
+            const Drawing drawing(file, _defs);
+            for (const std::string& fault : drawing.faults()) faults.push_back(ArtError(file, fault).what());
+            Picture picture = drawing.render(), half = halved(picture);
+            const std::string name = file.stem().string() + ".png";
+            writePng(picture, output / "4x" / name);
+            writePng(half, output / "2x" / name);
+            ++count;
+        }
+        _result = std::to_string(count) + " pictures";
     }
 
     void copyPlainFiles() {
