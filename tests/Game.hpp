@@ -49,7 +49,8 @@ struct GameTest : testing::Test {
         start();
         play("until screen MainMenu");
         if (!play("alerts")["alerts"].empty()) play("answer 0");
-        app().data().lastSmartDailyBonusDate = TimeUtils::now(); // today's doesn't come between
+        app().data().lastSmartDailyBonusDate = TimeUtils::now(); // today's doesn't come between …
+        app().data().seenEmptySafe = true;                       // … nor what the diamond safe says of itself
     }
     std::string screen() { // empty between two
         const Json name = play("state")["screen"];

@@ -16,7 +16,9 @@
 #include "cloud/Parse.hpp"
 #include "cloud/ParseDB.hpp"
 #include "cloud/ParseLog.hpp"
+#include "events/SafeEventManager.hpp"
 #include "events/SpecialEventsManager.hpp"
+#include "events/StorySaleEventManager.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
 #include "garden/BuildEventGate.hpp"
@@ -107,6 +109,8 @@ void Application::onMake() {
     auto& store = start<OVPurchases>();
     auto& purchases = start<PurchaseManager>();
     start<SpecialOffersManager>();
+    start<SafeEventManager>();
+    start<StorySaleEventManager>();
     start<GameBlocker>();
     start<AppLayers>(main.root());
     auto& assets = start<CommonLoad>();

@@ -4,6 +4,7 @@
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "base/Fields.hpp"
+#include "events/StorySaleEventManager.hpp"
 #include "platform/files/Files.hpp"
 #include "play/GameLevels.hpp"
 #include "player/AppData.hpp"
@@ -59,6 +60,7 @@ void ExternalConfig::setRemoteConfig() {
     data.specialOffers.config = specialOffers;
     data.write();
     app().get<CrossPromotion>().load();
+    app().get<StorySaleEventManager>().setDataFromConfig(event("story_sale_config"));
 }
 
 void ExternalConfig::clear() {

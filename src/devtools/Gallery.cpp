@@ -2,6 +2,8 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "eventui/SafeEventDialog.hpp"
+#include "eventui/SafeHowToPlay.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FriendsDialogs.hpp"
 #include "garden/BuildDialogs.hpp"
@@ -265,6 +267,12 @@ const Gallery& gallery() {
         all["AwesomeDealDialog " + std::to_string(pack)] = [add, pack] {
             add(ShopDiscountsDialogBase::create(sampleDeal(pack)));
         };
+    for (const int diamonds : {40, 128, 180})
+        all["SafeEventDialog " + std::to_string(diamonds)] = [add, diamonds] {
+            app().data().setDiamondsInSafe(diamonds);
+            add(make<SafeEventDialog>());
+        };
+    all["SafeHowToPlay"] = [add] { add(make<SafeHowToPlay>()); };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));

@@ -1,6 +1,10 @@
 #include "map/LevelPackDialogPriorityResolver.hpp"
 
 #include "app/Application.hpp"
+#include "events/SafeEventManager.hpp"
+#include "events/StorySaleEventManager.hpp"
+#include "eventui/SafeEventDialog.hpp"
+#include "eventui/StorySaleDialog.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsDialogs.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
@@ -54,6 +58,16 @@ void LevelPackDialogPriorityResolver::onMake() {
         return true;
     });
     join(Entry::finalLevel, [this] { return _arrival.isFinalLevel && open(make<AllLevelsDoneDialog>()); });
+    join(Entry::storySale, [this] {
+        auto& sale = app().get<StorySaleEventManager>();
+        if (!sale.canShowDialog()) return false;
+        sale.onDialogShown();
+        return open(make<StorySaleDialog>());
+    });
+    join(Entry::pot, [this] {
+        auto& safe = app().get<SafeEventManager>();
+        return safe.IsEventReady() && safe.defineSafeState() && open(make<SafeEventDialog>());
+    });
     join(Entry::pushNotification, [this] {
         return !_arrival.isMoving && PushNotificationsDialog::shouldBeShown() && open(make<PushNotificationsDialog>());
     });

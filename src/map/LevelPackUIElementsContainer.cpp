@@ -5,7 +5,11 @@
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
 #include "events/BuildEventManager.hpp"
+#include "events/SafeEventManager.hpp"
 #include "events/SpecialEventsManager.hpp"
+#include "events/StorySaleEventManager.hpp"
+#include "eventui/SafeEventIcon.hpp"
+#include "eventui/StorySaleIcon.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
@@ -38,7 +42,7 @@ constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138, F
 constexpr double ICONS_X = 40, ICONS_Y = 180, ICON_HEIGHT = 280, PHONE_ICON_SCALE = 1.3;
 constexpr int INVITED_FROM = 4; // levels done
 constexpr Point SYNC{96, 230};
-constexpr double REWARDED_AD_WIDTH = 212;
+constexpr double REWARDED_AD_WIDTH = 212, SAFE_WIDTH = 210, STORY_SALE_WIDTH = 200;
 constexpr double REVIEW_Y = 60;
 constexpr int TOTAL_STAR_COUNT = 3 * AppData::LEVEL_COUNT;
 
@@ -79,6 +83,7 @@ void LevelPackUIElementsContainer::onMake() {
         std::erase_if(_icons, [](auto& icon) { return dynamic_cast<RewardedAdIcon*>(icon.get()); });
     });
     app().get<PurchaseManager>().itemPurchasedEvent.addListener(this, [this] { updateIconsLater(); });
+    app().get<StorySaleEventManager>().iconArrivedEvent.addListener(this, [this] { updateIconsLater(); });
 }
 
 void LevelPackUIElementsContainer::setDiamondsCounterAtBack() {
@@ -154,6 +159,12 @@ void LevelPackUIElementsContainer::updateIcons() {
     _icons.clear();
     addSale(offers.getAwesomeDealOffer());
     addSale(offers.getStarterPackOrSpecialOffers());
+    if (app().get<SafeEventManager>().IsEventReady()) addIcon(make<SafeEventIcon>(), SAFE_WIDTH);
+    if (app().get<StorySaleEventManager>().IsEventReady()) {
+        auto icon = make<StorySaleIcon>();
+        icon->storySaleHasExpired.addListener<&LevelPackUIElementsContainer::updateIconsLater>(this);
+        addIcon(std::move(icon), STORY_SALE_WIDTH);
+    }
     if (app().get<RewardedAdsManager>().isAdForDiamondsAvailable())
         addIcon(make<RewardedAdIcon>(), REWARDED_AD_WIDTH); // the last one: when it goes, the others stay
 }

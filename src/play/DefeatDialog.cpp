@@ -1,6 +1,8 @@
 #include "play/DefeatDialog.hpp"
 
 #include "app/Application.hpp"
+#include "events/StorySaleEventManager.hpp"
+#include "eventui/StorySaleDialog.hpp"
 #include "framework/ImageUtil.hpp"
 #include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
@@ -47,16 +49,22 @@ void DefeatDialog::onMap() {
     if (leave()) Ways::toMap({.fromLevelNum = _run.num});
 }
 
-// The deal of the moment may come first.
+// The story sale may come first, or else the deal of the moment.
 void DefeatDialog::onRetry() {
     if (!leave()) return;
+    auto& story = app().get<StorySaleEventManager>();
     auto& offers = app().get<SpecialOffersManager>();
-    const auto deal = offers.isTimeForDialog() ? offers.getAwesomeDealOffer() : std::nullopt;
-    if (!deal) return restart();
-    offers.onDialogShown();
-    auto dialog = ShopDiscountsDialogBase::create(*deal);
-    dialog->afterClosedFunction = Action<>::of<&DefeatDialog::restart>(this);
-    app().screens().currentScreen()->addDialog(std::move(dialog));
+    Owned<Dialog> sale;
+    if (story.canShowDialog()) {
+        story.onDialogShown();
+        sale = make<StorySaleDialog>();
+    } else if (const auto deal = offers.isTimeForDialog() ? offers.getAwesomeDealOffer() : std::nullopt) {
+        offers.onDialogShown();
+        sale = ShopDiscountsDialogBase::create(*deal);
+    }
+    if (!sale) return restart();
+    sale->afterClosedFunction = Action<>::of<&DefeatDialog::restart>(this);
+    app().screens().currentScreen()->addDialog(std::move(sale));
 }
 
 void DefeatDialog::restart() {

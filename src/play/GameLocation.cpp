@@ -10,6 +10,7 @@
 #include "board/HintFrames.hpp"
 #include "board/LevelLayers.hpp"
 #include "board/TileFactory.hpp"
+#include "events/SafeEventManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "play/AdditionalMovesEffect.hpp"
 #include "play/BalloonRabbit.hpp"
@@ -74,6 +75,7 @@ void GameLocation::onMake() {
     BoardOptions options = getBoardOptions(_level.num);
     options.hasFinale = options.hasFinale && GameModes::dataOf(_run.mode).hasFinale;
     options.isTest = _run.mode == GameMode::TEST;
+    options.hasSafeOverlay = GameModes::dataOf(_run.mode).isOnMap && app().get<SafeEventManager>().IsEventReady();
     options.hintTime = app().data().hintTime;
     const std::vector<BoardShow*> shows{_tiles.get(), _ground.get(),  _pieces.get(),
                                         _bombs.get(), _effects.get(), _show.get()};

@@ -4,10 +4,13 @@
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
 #include "board/LevelLayers.hpp"
+#include "events/SafeEventManager.hpp"
+#include "eventui/SafePreCompleteDialog.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "play/Confetti.hpp"
 #include "play/GameLocation.hpp"
+#include "play/TipFactory.hpp"
 #include "rules/Times.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -96,13 +99,26 @@ void LevelNotices::onPreCompleted() {
     _skipArea->setName("skip");
 }
 
+void LevelNotices::onFinaleDue() {
+    const BoardState& state = _level.state();
+    const int diamonds = app().get<SafeEventManager>().getDiamondsForWin(state.leftMovesAfterWinMove,
+                                                                         _level.run().mode == GameMode::HARD_LEVEL,
+                                                                         TipFactory::isTipInTheLevel(_level.run().num));
+    _safe = make<SafePreCompleteDialog>(*_level.layers().shuffling, diamonds);
+    _safe->endedEvent.addListener(this, [this] {
+        _safe.reset();
+        _level.board().startFinale();
+    });
+}
+
 void LevelNotices::step() {
     const Phase phase = _level.board().phase();
     if (_greeting.text) {
-        if (phase == Phase::won && _stepCount % CONFETTI_GAP == 0)
+        const bool isGreeting = phase == Phase::won && !_safe;
+        if (isGreeting && _stepCount % CONFETTI_GAP == 0)
             Confetti::throwPiece(*_level.layers().shuffling, _level.gameClock(), _stepCount / CONFETTI_GAP);
         ++_stepCount;
-        if (phase != Phase::won && _greeting.text->content()->isVisible()) {
+        if (!isGreeting && _greeting.text->content()->isVisible()) {
             hide(_greeting, SHADE_TIME);
             if (_underline) std::exchange(_underline, nullptr)->destroy();
             _greeting.text->content()->setVisible(false);
@@ -161,6 +177,7 @@ void LevelNotices::onFiveMovesLeft() {
 }
 
 void LevelNotices::onDestroy() {
+    _safe.reset();
     _greeting = {};
     _shuffling = {};
 }

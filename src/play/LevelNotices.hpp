@@ -9,6 +9,7 @@ class CharacterTextAnimator;
 class GameLocation;
 class Image;
 class Movie;
+class SafePreCompleteDialog;
 class TouchButton;
 
 class LevelNotices : public Controller {
@@ -17,6 +18,7 @@ public:
 
     void step() override;
     void onPreCompleted();
+    void onFinaleDue(); // diamonds drop into the safe first
     void onShufflingStarts();
     void onShufflingEnded();
     static constexpr double FIVE_MOVES_SHOWN = 2.5; // seconds until it slides out
@@ -42,5 +44,6 @@ private:
     Ref<Movie> _underline;
     Ref<TouchButton> _skipArea; // from the greeting to the last bomb
     Ref<Movie> _hurry;          // while many moves become bombs
+    Owned<SafePreCompleteDialog> _safe;
     int _stepCount = 0;
 };

@@ -147,7 +147,7 @@ void LevelShow::preCompleted() {
     _level._notices->onPreCompleted();
 }
 void LevelShow::finaleDue() {
-    _level.board().startFinale();
+    _level._notices->onFinaleDue();
 }
 void LevelShow::moveToBombStarts(Cell to, int steps) {
     const BoardState& state = _level.state(); // the bells climb from the first move to the last

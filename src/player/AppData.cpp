@@ -5,6 +5,7 @@
 #include "cloud/ConsentRecord.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "events/BuildEventData.hpp"
+#include "events/SafeEventManager.hpp"
 #include "events/SavedEvents.hpp"
 #include "framework/Language.hpp"
 #include "platform/files/Records.hpp"
@@ -19,7 +20,6 @@ using TimeUtils::NEVER;
 namespace {
 
 constexpr int START_BOMB_COUNT = 2, START_MITTEN_COUNT = 2;
-constexpr int MAX_DIAMONDS_IN_SAFE = 180;
 constexpr int HINT_TIME = AppData::HINT_TIMES[2];
 constexpr int MOST_STARS = 3;       // of a level
 constexpr int MOST = 1'000'000'000; // of anything that is counted: beyond it lie the end of an int and a broken record
@@ -213,10 +213,10 @@ void AppData::read() {
         for (int& value : *perLevel) value = std::clamp(value, 0, perLevel == &stars ? MOST_STARS : MOST);
     }
     using D = AppData;
-    for (int D::*count : {&D::maxDoneLevel, &D::diamondCount, &D::extraDiamondCount, &D::spentDiamondCount,
-                          &D::bomb1Count, &D::bomb2Count, &D::bomb3Count, &D::mittenCount, &D::adsCount,
-                          &D::smartDailyBonusIndex, &D::adForDiamondsShownCount, &D::adForMovesShownCount,
-                          &D::storySaleIteration, &D::savedSessionsCount, &D::offlineSessionsCount})
+    for (int D::*count :
+         {&D::maxDoneLevel, &D::diamondCount, &D::extraDiamondCount, &D::spentDiamondCount, &D::bomb1Count,
+          &D::bomb2Count, &D::bomb3Count, &D::mittenCount, &D::adsCount, &D::smartDailyBonusIndex,
+          &D::adForDiamondsShownCount, &D::adForMovesShownCount, &D::savedSessionsCount, &D::offlineSessionsCount})
         this->*count = std::clamp(this->*count, 0, MOST);
     ownDiamondCount = std::clamp(ownDiamondCount, -1, diamondCount);
     isFacebookConnected = isFacebookConnected && !facebookUserId.empty(); // nobody has no account
@@ -281,7 +281,7 @@ int AppData::getTotalStarCount() const {
 }
 
 void AppData::setDiamondsInSafe(int count) {
-    _diamondsInSafe = std::clamp(count, 0, MAX_DIAMONDS_IN_SAFE);
+    _diamondsInSafe = std::clamp(count, 0, SafeEventManager::MAX_DIAMONDS_IN_SAFE);
 }
 void AppData::setCurrLangNum(int language) {
     _currLangNum = language >= 0 && language < int(std::size(Language::NAMES)) ? language : 0;

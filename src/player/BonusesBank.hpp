@@ -25,7 +25,8 @@ enum Item { // besides those of Goods
     KEY,
     MOVES = 41,
     BUILD_CHEST = 50,
-    CONTINUE = 81
+    CONTINUE = 81,
+    STORY_PACK = 101
 };
 enum Place {
     INLEVEL = 1,
@@ -33,8 +34,10 @@ enum Place {
     PREDEFEAT,
     DAILYBONUS = 6,
     PRELEVEL_MAP = 13,
-    SAFE = 16,
-    OFFER_DIALOG = 18,
+    CHEST_DIALOG = 15,
+    SAFE,
+    STORY_SALE,
+    OFFER_DIALOG,
     DEAL_DIALOG,
     BUILD_LIVES = 41,
     BUILD_PREDEFEAT,

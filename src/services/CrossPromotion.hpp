@@ -6,6 +6,8 @@
 #include "framework/Controller.hpp"
 #include "platform/display/Texture.hpp"
 
+class ServerPictures;
+
 class CrossPromotion : public Controller {
 public:
     void load(); // a configuration has come
@@ -19,11 +21,11 @@ private:
         std::string code; // names its pictures; one that stands here more often is picked more often
         std::string id;   // in the store
     };
-    void fetch(const std::string& file, const std::string& address);
-    bool take(const std::string& file, const std::string& content);
+    void onMake() override;
+    void onDestroy() override { _pictures.reset(); }
     TextureRef show(const std::string& file);
 
     std::vector<Game> _games;
     Game _current;
-    std::map<std::string, TextureRef> _pictures; // by their files; null: on the way, or there is none
+    Owned<ServerPictures> _pictures;
 };

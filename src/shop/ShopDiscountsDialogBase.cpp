@@ -1,14 +1,11 @@
 #include "shop/ShopDiscountsDialogBase.hpp"
 
 #include "app/Application.hpp"
-#include "screens/ScreenManager.hpp"
 #include "shop/AwesomeDealDialog.hpp"
-#include "shop/PurchaseFlight.hpp"
 #include "shop/StarterPackDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/PurchaseManager.hpp"
 #include "store/SpecialOffersManager.hpp"
-#include "ui/DiamondCounter.hpp"
 #include "ui/TimerElement.hpp"
 
 Owned<ShopDiscountsDialogBase> ShopDiscountsDialogBase::create(const IAPData& sale) {
@@ -34,13 +31,6 @@ void ShopDiscountsDialogBase::tweenDialog() {
     _eventTimer->StartTimer(_sale.timeLeft()); // which may be over by now
 }
 
-void ShopDiscountsDialogBase::createCounter() {
-    DiamondCounter::showPlusButtons(false);
-    if (app().screens().currentScreen()->name() == ScreenNames::LEVEL_PACK) return;
-    _diamondCounter = make<DiamondCounter>(DiamondCounter::topPlace(), false);
-    _diamondCounter->slideIn();
-}
-
 void ShopDiscountsDialogBase::pop(const Ref<DisplayObject>& part, double delay) {
     const double scaleX = part->scaleX(), scaleY = part->scaleY();
     part->setScale(0);
@@ -59,20 +49,10 @@ void ShopDiscountsDialogBase::onYes() {
 }
 
 void ShopDiscountsDialogBase::onBought() {
-    _panel->setTouchable(false);
-    _flight = make<PurchaseFlight>(_sale.contents, _panel->localToGlobal(heapPlace() * DeviceAdapt::multiply()), false);
-    _flight->landedEvent.addListener(this, [this] { addDelayedCall(0.3, [this] { startDestroy(); }); });
-}
-
-void ShopDiscountsDialogBase::startDestroy() {
-    if (_diamondCounter && !isClosing()) _diamondCounter->slideOut();
-    Dialog::startDestroy();
+    flyAndClose(_sale.contents, heapPlace());
 }
 
 void ShopDiscountsDialogBase::onDestroy() {
-    _flight.reset();
-    _diamondCounter.reset();
     _eventTimer.reset();
-    DiamondCounter::showPlusButtons(true);
-    Dialog::onDestroy();
+    SellingDialog::onDestroy();
 }

@@ -1,16 +1,14 @@
 #pragma once
 
-// The base of all dialogs that sell one thing for a short time. They count down and close when it is over, and when the
-// player has bought, the diamonds fly to the counter first.
+// The base of all dialogs that sell one thing for a short time. They count down and close when it is over, or when the player
+// has bought.
 
+#include "shop/SellingDialog.hpp"
 #include "store/IAPData.hpp"
-#include "ui/Dialog.hpp"
 
-class DiamondCounter;
-class PurchaseFlight;
 class TimerBlockWithBack;
 
-class ShopDiscountsDialogBase : public Dialog {
+class ShopDiscountsDialogBase : public SellingDialog {
 public:
     static Owned<ShopDiscountsDialogBase> create(const IAPData& sale);
     ~ShopDiscountsDialogBase() override;
@@ -18,11 +16,9 @@ public:
 protected:
     explicit ShopDiscountsDialogBase(const IAPData& sale);
     void onDestroy() override;
-    void startDestroy() override;
     void tweenDialog() override;
 
     void createTimeContainer(Point place);
-    void createCounter();                // where the screen has none
     void onYes();                        // buys
     virtual int getPlace() const = 0;    // of a purchase, in the makers' statistics
     virtual Point heapPlace() const = 0; // where the diamonds lie, in the panel's design units
@@ -35,6 +31,4 @@ private:
     void onBought();
 
     Owned<TimerBlockWithBack> _eventTimer;
-    Owned<DiamondCounter> _diamondCounter;
-    Owned<PurchaseFlight> _flight;
 };

@@ -1,7 +1,9 @@
 #include "store/IAPItemData.hpp"
 
 #include "app/Application.hpp"
+#include "events/SafeEventManager.hpp"
 #include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
 #include "store/OVPurchases.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 
@@ -11,7 +13,6 @@
 
 namespace {
 
-constexpr const char* SAFE = "fv_goldenbasket";
 constexpr const char* SALE = "_sale";
 
 const SpecialOfferConfig* findOffer(const std::string& product) {
@@ -37,11 +38,11 @@ const std::vector<IAPItemData>& IAPItemData::all() {
         {"fv_magic_pack", 3.99, 41, pack(40, 3, 2, 1, 3), "magic_pack", &D::boughtMagicPack},
         {"fv_brilliant_pack", 14.99, 42, pack(180, 5, 4, 3, 4), "brilliant_pack", &D::boughtBrilliantPack},
         {"fv_vip_pack", 49.99, 43, pack(700, 12, 10, 8, 12), "vip_pack", &D::boughtVIPPack},
-        {SAFE, 9.99, 51},
-        {"fv_pack2_storysale_paid", 11.99, 61},
-        {"fv_pack3_storysale_paid", 15.99, 62},
-        {"fv_pack2_storysale_not_paid", 1.99, 63},
-        {"fv_pack3_storysale_not_paid", 3.99, 64},
+        {SafeEventManager::SAFE_IAP_ID, 9.99, 51},
+        {"fv_pack2_storysale_paid", 11.99, 61, pack(120, 4, 4, 4, 4), "", nullptr, Economy::STORY_PACK + 4},
+        {"fv_pack3_storysale_paid", 15.99, 62, pack(200, 6, 6, 6, 6), "", nullptr, Economy::STORY_PACK + 5},
+        {"fv_pack2_storysale_not_paid", 1.99, 63, pack(30, 1, 1, 1, 1), "", nullptr, Economy::STORY_PACK + 1},
+        {"fv_pack3_storysale_not_paid", 3.99, 64, pack(70, 3, 3, 3, 3), "", nullptr, Economy::STORY_PACK + 2},
         {"fv_newstarter_1", 2.99, 65, pack(110, 3, 3, 3)},
         {"fv_newstarter_2", 4.99, 66, pack(300)},
         {"fv_newstarter_3", 1.99, 67, pack(50, 15)},
@@ -75,7 +76,8 @@ std::string IAPItemData::withoutSale(const std::string& product) {
 }
 
 Rewards IAPItemData::getContents() const {
-    if (id == SAFE && app().data().diamondsInSafe() > 0) return {{DiamondId, app().data().diamondsInSafe()}};
+    if (id == SafeEventManager::SAFE_IAP_ID) // a new install knows nothing of what was in it
+        return {{DiamondId, std::max(app().data().diamondsInSafe(), SafeEventManager::MIDDLE_DIAMONDS_IN_SAFE)}};
     const SpecialOfferConfig* offer = findOffer(id);
     return offer ? offer->contents() : contents;
 }

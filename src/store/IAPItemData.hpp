@@ -11,6 +11,7 @@ struct IAPItemData {
     Rewards contents = {};
     const char* titleId = "";          // of packs that have a name
     bool AppData::*isBought = nullptr; // of those that are offered once
+    int economyItem = 0;               // of a pack that is one thing to the statistics; 0: each good in it
 
     static const std::vector<IAPItemData>& all();
     static const IAPItemData* getDataByProduct(const std::string& id); // null for another one

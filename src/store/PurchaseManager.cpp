@@ -5,6 +5,7 @@
 #include "cloud/CloudManager.hpp"
 #include "cloud/Locations.hpp"
 #include "cloud/ParseDB.hpp"
+#include "events/SafeEventManager.hpp"
 #include "platform/services/Services.hpp"
 #include "play/GameLocation.hpp"
 #include "player/AppData.hpp"
@@ -22,10 +23,9 @@
 
 namespace {
 
-constexpr const char* SAFE = "fv_goldenbasket";
-
-int placeOf(const std::string& product) {
-    if (product == SAFE) return Economy::SAFE;
+int placeOf(const IAPItemData& item) {
+    if (item.id == SafeEventManager::SAFE_IAP_ID) return Economy::SAFE;
+    if (item.economyItem) return Economy::STORY_SALE;
     const int place = Locations::getLocation();
     if (!loc() || !loc()->state().isPreDefeated) return place;
     return loc()->run().mode == GameMode::BUILD_EVENT ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT;
@@ -57,14 +57,19 @@ bool PurchaseManager::itemPurchased(const std::string& productId, const std::str
     if (isFirst) disableAds();
     const bool isWanted = productId == _wanted;
     const Action<> onBought = isWanted ? std::exchange(_onBought, {}) : Action<>();
-    const int place = isWanted && _place ? _place : placeOf(product);
-    bank.grant(contents, {Economy::BOUGHT, place}, !onBought);
+    const int place = isWanted && _place ? _place : placeOf(*item);
+    if (item->economyItem)
+        bank.grantPack(contents, {Economy::BOUGHT, item->economyItem, 1, place});
+    else
+        bank.grant(contents, {Economy::BOUGHT, place}, false);
+    if (!onBought)
+        for (const Reward& reward : contents)
+            if (reward.count > 0) bank.updateCount(reward.good);
     Errors::boundary("news of a purchase", [&] {
         itemPurchasedEvent.dispatch({*item, contents, place});
         app().get<CloudManager>().logIAP(item->getPrice(), item->code, place);
         if (isFirst) app().get<ParseDB>().updatePlayer({{"isPaid", true}});
     });
-    if (product == SAFE) data.setDiamondsInSafe(0);
     app().snd().playSound("BuyS");
     _block.reset();
     Errors::boundary("show of a purchase", onBought);
@@ -93,7 +98,7 @@ void PurchaseManager::tell(const std::string& product, const std::string& textId
     _block.reset();
     if (!textId.empty()) _messages.push_back(textId);
     showMessages();
-    if (product == SAFE) safePurchaseFailedEvent.dispatch();
+    if (product == SafeEventManager::SAFE_IAP_ID) safePurchaseFailedEvent.dispatch();
 }
 
 void PurchaseManager::showMessages() {

@@ -38,7 +38,7 @@ void DialogTitleCreator::updateTitle() {
 }
 
 void DialogTitleCreator::createTitleBackArea() {
-    _titleWidth = dialogWidth - adaptSize(TITLE_OFFSET);
+    _titleWidth = ribbonWidth >= 0 ? adaptSize(ribbonWidth) : dialogWidth - adaptSize(TITLE_OFFSET);
     if (isHardLevel) {
         addChild(ImageUtil::createStaticMovie("hard_level_head", app().uiLib()))
             ->setX((_titleWidth - adaptSize(HARD_HEAD_WIDTH)) / 2);

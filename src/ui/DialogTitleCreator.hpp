@@ -9,7 +9,8 @@
 class DialogTitleCreator : public View {
 public:
     std::string titleText = "ERROR_TTTLE_NOT_SETTED";
-    double dialogWidth = 0; // stage units
+    double dialogWidth = 0;  // stage units
+    double ribbonWidth = -1; // design units; -1: a little narrower than the dialog
     bool isHardLevel = false;
     int fontSize = 84;
     int positionY = -56;   // in the panel, design units

@@ -73,17 +73,18 @@ TEST_F(BuyingTest, IsGrantedOnceWheneverTheGameEnds) {
 
 TEST_F(BuyingTest, TakesAllThatTheStoreHoldsAndThatTheGameKnows) {
     open();
-    app().data().setDiamondsInSafe(60);
+    app().data().setDiamondsInSafe(160);
     app().data().write();
     const int before = diamonds(), bombs = app().data().bomb1Count;
     open({{"held", IAPItemData::iapids()}});
     const int packs = 20 + 55 + 115 + 240 + 500; // twice: each is also sold for less
-    EXPECT_EQ(diamonds(), before + 2 * packs + 40 + 180 + 700 + 60 + 110 + 300 + 50);
-    EXPECT_EQ(app().data().bomb1Count, bombs + 3 + 5 + 12 + 3 + 15);
+    const int story = 30 + 70 + 120 + 200;
+    EXPECT_EQ(diamonds(), before + 2 * packs + 40 + 180 + 700 + 160 + 110 + 300 + 50 + story);
+    EXPECT_EQ(app().data().bomb1Count, bombs + 3 + 5 + 12 + 3 + 15 + 14);
     EXPECT_EQ(app().data().diamondsInSafe(), 0);
     EXPECT_TRUE(app().data().boughtVIPPack);
-    EXPECT_EQ(recorded, 17);
-    EXPECT_EQ(game->main().services().store->unfinished().size(), 12) << "their offers aren't there yet";
+    EXPECT_EQ(recorded, 21);
+    EXPECT_EQ(game->main().services().store->unfinished().size(), 8) << "their offers aren't there yet";
 }
 
 TEST_F(BuyingTest, WhatCantBeSavedComesAgain) {
