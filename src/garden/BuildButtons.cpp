@@ -2,6 +2,7 @@
 
 #include "base/MathUtils.hpp"
 #include "framework/ImageUtil.hpp"
+#include "framework/Language.hpp"
 #include "framework/TextUtil.hpp"
 #include "garden/BuildResourcesConfig.hpp"
 #include "ui/RowButton.hpp"
@@ -83,6 +84,17 @@ Ref<TexturedButton> BuildButtons::createSpeedUpButton(const AtlasRef& atlas, int
     return make<BuildButton>(std::to_string(diamonds), priceStyle(atlas, ButtonImagesData::GREEN_EVENT),
                              RowButton::Row{{sign(atlas, "arrow_btn_green", 0.86)}, {sign(atlas, "diamond", 0.77)}},
                              std::move(onTouched));
+}
+
+Ref<TexturedButton> BuildButtons::createUseContinueButton(const AtlasRef& atlas, int diamonds, bool showsMoves,
+                                                          Action<> onTouched) {
+    const ButtonStyle style{
+        .color = ButtonImagesData::GREEN_EVENT, .maxTextWidth = 288, .width = 720, .isCentered = true, .atlas = atlas};
+    RowButton::Row row{
+        .after = {sign(atlas, "diamond", 1.08), TextUtil::createTextWithShadow(std::to_string(diamonds), {})},
+        .gap = 36};
+    if (showsMoves) row.before = {sign(atlas, "icon_moves", 1)};
+    return make<BuildButton>(getText("play_on_for"), style, std::move(row), std::move(onTouched));
 }
 
 Ref<TexturedButton> BuildButtons::createPhotoButton(const AtlasRef& atlas, int width, Action<> onTouched) {

@@ -14,6 +14,9 @@ Ref<TexturedButton> createCaptionButton(const AtlasRef& atlas, ButtonImagesData:
 Ref<TexturedButton> createBuyUpgradeButton(const AtlasRef& atlas, int suns, Action<> onTouched);
 Ref<TexturedButton> createSpeedUpButton(const AtlasRef& atlas, int diamonds, Action<> onTouched);
 
+// More moves for diamonds.
+Ref<TexturedButton> createUseContinueButton(const AtlasRef& atlas, int diamonds, bool showsMoves, Action<> onTouched);
+
 Ref<TexturedButton> createPhotoButton(const AtlasRef& atlas, int width, Action<> onTouched);
 
 } // namespace BuildButtons

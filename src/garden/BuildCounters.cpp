@@ -66,6 +66,10 @@ void BuildLivesCounter::showLivesStatus() {
     _timer->StartTimer(lives.getTimeForRenewLives());
 }
 
+Point BuildLivesCounter::landingPlace() const {
+    return content()->localToGlobal(_heart->position());
+}
+
 void BuildLivesCounter::pulse() {
     constexpr double SWING = 0.12, MOST = 1.35;
     Clock& clock = Main::instance().clock();
@@ -89,7 +93,12 @@ void BuildEventCurrencyCounter::onMake() {
     _text = addChild(TextUtil::createTxt(
         std::to_string(_shown), SUNS,
         {.size = DESCRIPTION_TEXT_SIZE, .color = BROWN, .maxWidth = 285, .horizontal = "right", .vertical = "center"}));
+    _text->setName("sunCount");
     garden().currencyViewChanged.addListener(this, [this](BuildEventManager*, int count) { show(count); });
+}
+
+Point BuildEventCurrencyCounter::landingPlace() const {
+    return content()->localToGlobal(_icon->position());
 }
 
 void BuildEventCurrencyCounter::show(int count) {

@@ -22,7 +22,8 @@ class BuildLivesCounter : public View {
 public:
     static constexpr double DEFAULT_X = 64;
 
-    void pulse(); // there are none, but the player wants to play
+    void pulse();               // there are none, but the player wants to play
+    Point landingPlace() const; // of what flies here, in pixels of the screen
 
 private:
     void onMake() override;
@@ -38,6 +39,8 @@ private:
 class BuildEventCurrencyCounter : public View {
 public:
     static constexpr double DEFAULT_X = 1096;
+
+    Point landingPlace() const; // of what flies here, in pixels of the screen
 
 private:
     void onMake() override;

@@ -19,6 +19,42 @@ constexpr double VOICE_EVERY = 6; // seconds
 constexpr const char* VOICE = "BuildRabbitHappyS";
 } // namespace
 
+void BuildBaseDialog::onDestroy() {
+    silence();
+    Dialog::onDestroy();
+}
+
+void BuildBaseDialog::createFrame(const char* back, double width, double height) {
+    setSize(width, height);
+    createBlackBack();
+    createPanel();
+    addPart(ImageUtil::createStaticMovie(back, art().library), {});
+}
+
+Ref<Movie> BuildBaseDialog::addHero(const char* movie, Point place, Point light, const char* voice) {
+    constexpr double LIGHT = 1.44;
+    const auto glow = addPart(ImageUtil::createLoopPlayMovie("fox_light_effect", art().library), light);
+    glow->setScale(LIGHT);
+    clock().add(glow.get());
+    const auto hero = addPart(ImageUtil::createLoopPlayMovie(movie, art().library), place);
+    clock().add(hero.get());
+    _voice = voice;
+    app().snd().playSound(voice);
+    hero->labelPassed.addListener(this, [this](Timeline*, const std::string& label) {
+        if (label == Timeline::LAST_FRAME && _voice) app().snd().playSound(_voice);
+    });
+    return hero;
+}
+
+void BuildBaseDialog::silence() {
+    if (_voice) app().snd().stopSound(std::exchange(_voice, nullptr));
+}
+
+ButtonStyle BuildBaseDialog::largeButton(int color, int width) {
+    constexpr int ENDS = 120;
+    return {.color = color, .maxTextWidth = width - ENDS, .width = width, .textSize = 100};
+}
+
 void BuildBaseDialog::createTitle(const std::string& titleName) {
     _titleText = _panel->addChild(TextUtil::createTextWithShadow(
         titleName, {0, titleY()}, {.size = 100, .color = TITLE, .maxWidth = double(titleWidth())}));

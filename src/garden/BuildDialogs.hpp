@@ -11,6 +11,13 @@ class TextFieldWithShadow;
 
 class BuildBaseDialog : public Dialog {
 protected:
+    void onDestroy() override;
+    // Shade, panel and its back, which is a still movie of that size.
+    void createFrame(const char* back, double width, double height);
+    // A figure before slow light. It speaks at once and each time that its movie begins anew, as long as the dialog is open.
+    Ref<Movie> addHero(const char* movie, Point place, Point light, const char* voice);
+    void silence();                                       // the figure
+    static ButtonStyle largeButton(int color, int width); // of the interface, with a large caption
     void createTitle(const std::string& titleName) override;
     void createCloseButton(Action<> func = {}) override;
     virtual BuildArt art() const { return BuildArt::ofScreen(); }
@@ -19,6 +26,9 @@ protected:
     virtual Point getCloseButtonPosition() const;
 
     Ref<TextFieldWithShadow> _titleText;
+
+private:
+    const char* _voice = nullptr;
 };
 
 // A large paper that unrolls; then what is written on it appears. It may open on any screen: where the garden's art isn't

@@ -7,8 +7,10 @@
 #include "framework/ImageUtil.hpp"
 #include "garden/BuildButtons.hpp"
 #include "garden/BuildCounters.hpp"
+#include "garden/BuildEventCurrencyChestAnimator.hpp"
 #include "garden/BuildEventGate.hpp"
 #include "garden/BuildEventUpgradeLocation.hpp"
+#include "garden/BuildLevelScreen.hpp"
 #include "garden/BuildResourcesConfig.hpp"
 #include "garden/Garden.hpp"
 #include "player/AppData.hpp"
@@ -44,7 +46,6 @@ void BuildEventLocationScreen::add() {
     Screen::add();
     garden().setEventStart();
     garden().livesData().checkForLifeTimeTracking();
-    garden().eventData().clearViewCurrency();
     createBackGround();
     _upgradeLocation = make<BuildEventUpgradeLocation>();
     addChild(_upgradeLocation->content());
@@ -75,6 +76,8 @@ void BuildEventLocationScreen::createInterface() {
     addChild(_currencyCounter->content());
     _diamondCounter = make<DiamondCounter>(DiamondCounter::topPlace(), true);
     app().layers().diamonds->addChild(_diamondCounter->content());
+    _chests = make<BuildEventCurrencyChestAnimator>(*_currencyCounter, *_livesCounter);
+    addChild(_chests->content());
     _upgradeLocation->notEnoughDiamondsEvent.addListener(this, [this] { _diamondCounter->openShop(); });
 }
 
@@ -105,20 +108,24 @@ void BuildEventLocationScreen::updateButtonsPos() {
     const double bottom = Main::instance().stageHeight() - bannerHeight();
     _actionBtn->setPosition(Main::instance().stageWidth() / 2, bottom - adaptSize(PLAY_Y));
     _backButton->setPosition(adaptSize(BACK_X), bottom - adaptSize(BACK_Y));
+    _chests->onResize();
 }
 
 bool BuildEventLocationScreen::isBusy() const {
-    return app().screens().gate() || isHaveActiveDialogs() || _upgradeLocation->isChanging();
+    return app().screens().gate() || isHaveActiveDialogs() || _upgradeLocation->isChanging() || _chests->isShowing();
 }
 
 bool BuildEventLocationScreen::isAtRest() const {
-    return !isBusy() && !_isOutOfLives && !_upgradeLocation->hasNews() && _onStartActions.empty();
+    return !isBusy() && !_isOutOfLives && !_chests->hasSuns() && !_chests->hasChest() && !_upgradeLocation->hasNews() &&
+           _onStartActions.empty();
 }
 
 void BuildEventLocationScreen::step() {
     Screen::step();
     if (isBusy()) return;
     if (std::exchange(_isOutOfLives, false)) return showLivesDialog();
+    if (_chests->hasSuns()) return _chests->showSuns();
+    if (_chests->hasChest()) return _chests->showChest();
     if (_upgradeLocation->hasNews()) return _upgradeLocation->animateNext();
     if (_onStartActions.empty()) return;
     const Action<> next = _onStartActions.front();
@@ -134,15 +141,11 @@ void BuildEventLocationScreen::showLivesDialog() {
     _livesCounter->pulse();
 }
 
-// The life goes with the player, not before the way is free.
 void BuildEventLocationScreen::onPlay() {
     if (!isAtRest()) return;
     app().snd().playSound("ClickS");
-    BuildEventLivesData& lives = garden().livesData();
-    if (lives.livesCount() < 1) return showLivesDialog();
-    app().data().arePlayableLevel = true;
-    if (Ways::toLevel({BuildEventConfig::convertLevelNumToLevelData(nextLevel()), GameMode::BUILD_EVENT}))
-        lives.reserveOneLive();
+    if (garden().livesData().livesCount() < 1) return showLivesDialog();
+    BuildLevelScreen::start(BuildEventConfig::convertLevelNumToLevelData(nextLevel()));
 }
 
 void BuildEventLocationScreen::onBack() {
@@ -151,6 +154,7 @@ void BuildEventLocationScreen::onBack() {
 }
 
 void BuildEventLocationScreen::onDestroy() {
+    _chests.reset();
     _diamondCounter.reset();
     _currencyCounter.reset();
     _livesCounter.reset();

@@ -7,6 +7,7 @@
 
 #include "screens/Screen.hpp"
 
+class BuildEventCurrencyChestAnimator;
 class BuildEventCurrencyCounter;
 class BuildEventUpgradeLocation;
 class BuildLivesCounter;
@@ -49,6 +50,7 @@ private:
     Owned<BuildLivesCounter> _livesCounter;
     Owned<BuildEventCurrencyCounter> _currencyCounter;
     Owned<DiamondCounter> _diamondCounter;
+    Owned<BuildEventCurrencyChestAnimator> _chests;
     Ref<TexturedButton> _actionBtn;
     Ref<TouchButton> _backButton;
 };

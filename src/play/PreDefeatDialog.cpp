@@ -7,15 +7,12 @@
 #include "framework/ImageUtil.hpp"
 #include "play/AdditionalMovesEffect.hpp"
 #include "play/GameLocation.hpp"
-#include "play/GameMenu.hpp"
 #include "play/GameModes.hpp"
-#include "play/TaskPanel.hpp"
-#include "player/AppData.hpp"
+#include "play/MovesOffer.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "shop/SpecialOfferBottomElement.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DialogTitleCreator.hpp"
-#include "ui/DiamondCounter.hpp"
 #include "ui/FeatureButtons.hpp"
 #include "ui/RewardBigIconElement.hpp"
 
@@ -32,7 +29,6 @@ constexpr double TEXT_Y = 522, BOMBS_Y = 664;
 constexpr double BUTTON_Y = 684, BUTTON_Y_WITH_BOMBS = 946; // there it hangs over the edge
 constexpr double AD_BUTTON_Y = BUTTON_Y + 340;              // below the panel
 constexpr double TEXT_WIDTH = 772;
-constexpr Point COUNTER{1064, 280};
 constexpr double SWING = 3; // degrees to each side
 
 } // namespace
@@ -62,10 +58,9 @@ void PreDefeatDialog::onMake() {
     if (!hasBombs && !_sale) createAdButton();
     const auto giveUp = Action<>::of<&PreDefeatDialog::onGiveUp>(this);
     createCloseButton(giveUp);
-    createCounter();
     app().snd().playSound("OutOfMovesS");
     present(giveUp);
-    _level->gameMenu().taskPanel().putOnTopLayer(); // what is missing is the reason to play on
+    _around = make<MovesOffer>(*_level.get());
 }
 
 // On low screens the rabbit would sit among the goals.
@@ -135,31 +130,11 @@ void PreDefeatDialog::createAdButton() {
     ads.adsWatchedEvent.addListener(button.get(), [button = button.get()] { button->destroy(); });
 }
 
-void PreDefeatDialog::createCounter() {
-    const double y = adaptSize(COUNTER.y) + DeviceInfo::safeZoneTop();
-    _diamonds = make<DiamondCounter>(Point{adaptSize(COUNTER.x), y}, true);
-    _diamonds->slideIn();
-    _diamonds->shopEvent.addListener(this, [this](DiamondCounter*, bool isOpen) {
-        TaskPanel& goals = _level->gameMenu().taskPanel();
-        isOpen ? goals.removeFromTopLayer() : goals.putOnTopLayer();
-        app().data().seenDiamondTip2 = true;
-        app().data().write();
-    });
-}
-
 void PreDefeatDialog::onUseContinue() {
-    if (!_isResponsive) return;
-    _isResponsive = false;
-    app().snd().playSound("ClickS");
-    PreDefeatConfig::buy(*_level.get(), this, [this](BonusesBank::Answer answer) {
-        if (answer == BonusesBank::Answer::paid) return onPaid();
-        _isResponsive = true;
-        if (answer == BonusesBank::Answer::tooFewDiamonds) _diamonds->openShop();
-    });
+    _around->buy(Action<>::of<&PreDefeatDialog::onPaid>(this));
 }
 
 void PreDefeatDialog::onPaid() {
-    app().snd().playSound("ContinueS");
     _level->continueLevel(std::move(_moves), _config.bombs);
     _rabbit->destroy();
     const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_cheer", app().uiLib(), rabbitPlace());
@@ -170,16 +145,13 @@ void PreDefeatDialog::onPaid() {
 }
 
 void PreDefeatDialog::onGiveUp() {
-    if (!_isResponsive) return;
-    _isResponsive = false;
     _giveUpIsSelected = true;
     app().snd().playSound("ClickS");
     leave();
 }
 
 void PreDefeatDialog::leave() {
-    _level->gameMenu().taskPanel().removeFromTopLayer();
-    _diamonds->slideOut();
+    _around->leave();
     startDestroy();
 }
 
@@ -189,9 +161,8 @@ void PreDefeatDialog::onRemove() {
 }
 
 void PreDefeatDialog::onDestroy() {
-    if (_level) _level->gameMenu().taskPanel().removeFromTopLayer();
     _sale.reset();
-    _diamonds.reset();
+    _around.reset();
     _moves.reset();
     Dialog::onDestroy();
 }

@@ -7,8 +7,8 @@
 #include "ui/Dialog.hpp"
 
 class AdditionalMovesEffect;
-class DiamondCounter;
 class Movie;
+class MovesOffer;
 class SpecialOfferBottomElement;
 
 class PreDefeatDialog : public Dialog {
@@ -27,7 +27,6 @@ private:
     Point rabbitPlace() const; // above the title
     void createBombs();
     void createAdButton(); // a diamond for a film
-    void createCounter();
     void swing(int side);
     void onUseContinue();
     void onPaid();
@@ -40,7 +39,7 @@ private:
     Ref<Container> _rope; // the ring hangs on it
     Ref<Movie> _rabbit;
     Owned<AdditionalMovesEffect> _moves;
-    Owned<DiamondCounter> _diamonds;
+    Owned<MovesOffer> _around;
     Owned<SpecialOfferBottomElement> _sale; // below the first offer
     bool _giveUpIsSelected = false;
 };

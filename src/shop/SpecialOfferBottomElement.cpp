@@ -20,10 +20,11 @@ constexpr double CLOSED = -SpecialOfferBottomElement::ROOM;
 
 SpecialOfferBottomElement::~SpecialOfferBottomElement() = default;
 
-Owned<SpecialOfferBottomElement> SpecialOfferBottomElement::createBelow(Container& panel, Point size, double scale) {
+Owned<SpecialOfferBottomElement> SpecialOfferBottomElement::createBelow(Container& panel, Point size, double scale,
+                                                                        const LibraryKinora* art) {
     const auto sale = app().get<SpecialOffersManager>().getStarterPackOrSpecialOffers();
     if (!sale) return {};
-    auto drawer = make<SpecialOfferBottomElement>(*sale);
+    auto drawer = make<SpecialOfferBottomElement>(*sale, art ? *art : app().uiLib());
     const Ref<Container>& view = panel.addChild(drawer->content(), 0);
     view->setScale(scale);
     view->setPosition((size.x - adaptSize(WIDTH) * scale) / 2, size.y - adaptSize(HIDDEN) * scale);
@@ -57,7 +58,7 @@ void SpecialOfferBottomElement::createContents() {
         const auto image = _drawer->addChild(ImageUtil::createStaticMovie(name, app().uiLib(), Point{x, MIDDLE}));
         image->setScale(0.9);
     };
-    _drawer->addChild(ImageUtil::createStaticMovie(BACKS[_sale.packType - 1], app().uiLib()));
+    _drawer->addChild(ImageUtil::createStaticMovie(BACKS[_sale.packType - 1], _art));
     const std::string diamonds = std::to_string(_sale.count(DiamondId));
     switch (_sale.packType) {
     case IAPData::GREEN:

@@ -5,17 +5,20 @@
 #include "framework/View.hpp"
 #include "store/IAPData.hpp"
 
+class LibraryKinora;
 class PurchaseFlight;
 
 class SpecialOfferBottomElement : public View {
 public:
     static constexpr double ROOM = 220; // that it takes below the panel, design units
 
-    explicit SpecialOfferBottomElement(const IAPData& sale) : _sale(sale) {}
+    // Its back comes from the interface's library, or from another that has the same.
+    SpecialOfferBottomElement(const IAPData& sale, const LibraryKinora& art) : _sale(sale), _art(art) {}
     ~SpecialOfferBottomElement() override;
 
     // Behind all else on a panel of that size, in stage units. Null when there is no sale.
-    static Owned<SpecialOfferBottomElement> createBelow(Container& panel, Point size, double scale);
+    static Owned<SpecialOfferBottomElement> createBelow(Container& panel, Point size, double scale,
+                                                        const LibraryKinora* art = nullptr);
 
 private:
     void onMake() override;
@@ -27,6 +30,7 @@ private:
     void close();
 
     const IAPData _sale;
+    const LibraryKinora& _art;
     Ref<Container> _drawer;
     Owned<PurchaseFlight> _flight;
 };

@@ -56,8 +56,8 @@ Ref<DisplayObject> create(int goal, GameMode mode, bool isInLevel) {
 
 } // namespace
 
-Ref<DisplayObject> GoalPicture::createForDialog(int goal) {
-    return create(goal, GameMode::NORMAL, false);
+Ref<DisplayObject> GoalPicture::createForDialog(int goal, GameMode mode) {
+    return create(goal, mode, false);
 }
 Ref<DisplayObject> GoalPicture::createForLevel(int goal, GameMode mode) {
     return create(goal, mode, true);

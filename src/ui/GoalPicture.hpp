@@ -8,7 +8,7 @@
 namespace GoalPicture {
 
 // Around its own middle; null for a goal without a picture.
-Ref<DisplayObject> createForDialog(int goal);
+Ref<DisplayObject> createForDialog(int goal, GameMode mode = GameMode::NORMAL);
 Ref<DisplayObject> createForLevel(int goal, GameMode mode); // the panel over the running board
 
 } // namespace GoalPicture

@@ -21,8 +21,9 @@ protected:
     const std::string _bonusStr;
     const int _count;
     Ref<Container> _bonusSprite; // picture and count
+    Ref<DisplayObject> _burst;
 
 private:
     void createTextCounter();
-    Ref<DisplayObject> _burst, _icon;
+    Ref<DisplayObject> _icon;
 };

@@ -2,14 +2,10 @@
 
 #include "framework/DeviceAdapt.hpp"
 
-namespace {
-constexpr double GAP = 16; // between two parts, design units
-}
-
 double RowButton::getMiddleWidth() const {
     if (_style.width >= 0) return TexturedButton::getMiddleWidth();
     double width = adaptSize(_row.roomAtRight);
-    for (auto& part : parts()) width += part->width() + adaptSize(GAP);
+    for (auto& part : parts()) width += part->width() + adaptSize(_row.gap);
     return std::floor(width);
 }
 
@@ -20,7 +16,7 @@ void RowButton::createInButtonContent() {
         row->addChild(part);
         part->alignPivot("left", "center");
         part->setPosition(x, 0);
-        x += part->width() + adaptSize(GAP);
+        x += part->width() + adaptSize(_row.gap);
     }
     row->setTouchable(false);
     row->alignPivot("center", "center");

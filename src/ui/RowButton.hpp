@@ -9,6 +9,7 @@ public:
     struct Row {
         std::vector<Ref<DisplayObject>> before, after;
         double roomAtRight = 0; // taken by something else, design units
+        double gap = 16;        // between two parts
     };
     RowButton(std::optional<Point> pos, std::string txt, ButtonStyle style, Row row, Action<> touchFunction)
         : TexturedButton(pos, std::move(txt), std::move(style), std::move(touchFunction)), _row(std::move(row)) {}

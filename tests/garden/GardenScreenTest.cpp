@@ -18,6 +18,8 @@ struct GardenScreenTest : GameTest {
     static BuildEventUpgradeObjData& object(int id) { return *event().getObjectUpgradeData(id); }
     bool isShown(const std::string& name) { return !play("tree " + name)["objects"].empty(); }
 
+    std::string shownSuns() { return play("tree sunCount")["objects"][0]["text"]; }
+
     void begin(int availableFrom = 20) {
         startAndAccept();
         app().data().maxDoneLevel = 20;
@@ -71,13 +73,22 @@ TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
     play("until rest");
     EXPECT_EQ(play("board")["goals"][0]["kind"], 2);
     ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
-    play("until screen BuildEventLocationScreen 60"); // there is nowhere else to go
-    play("until rest");
+    play("until dialog BuildCompleteDialog 60");
     EXPECT_GE(event().currencyCount, 3);
+    play("key back");
+    play("run 1");
+    EXPECT_EQ(screen(), "BuildLevelScreen");
+    play("tapon next_word");
+    play("until screen BuildEventLocationScreen");
+    EXPECT_EQ(shownSuns(), "0") << "they are still to come";
+    play("until rest 30");
+    EXPECT_EQ(shownSuns(), std::to_string(event().currencyCount));
+    EXPECT_FALSE(event().animatePumpkins);
     EXPECT_EQ(event().maxDoneLevel, 1);
     EXPECT_EQ(garden().livesData().livesCount(), 5);
 
-    event().currencyCount = 2490;
+    event().currencyCount = event().totalCurrency = 2490;
+    event().chestsData.lastOpenId = event().chestsData.currentId = 3;
     event().maxDoneLevel = 10;
     app().data().diamondCount = 100;
     app().data().write();
@@ -149,19 +160,91 @@ TEST_F(GardenScreenTest, ALevelTakesNoLifeWhenTheWayIsTaken) {
     EXPECT_EQ(screen(), "BuildEventLocationScreen");
 }
 
-TEST_F(GardenScreenTest, ALostLevelLeadsBackToo) {
-    useShortLevel(10055, 4);
+TEST_F(GardenScreenTest, ALostLevelTellsWhatItCostsAndLetsThePlayerTryAgain) {
+    useShortLevel(10055, 900);
     begin();
     enter();
     event().maxDoneLevel = 55; // all of them: the last one stays
+    event().lives = 2;
+    event().livesTimeLeft = TimeUtils::now();
+    app().data().diamondCount = 9;
     enter();
+    const auto runOut = [this] {
+        play("until rest");
+        ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
+        play("until dialog BuildPreDefeatDialog 60");
+        play("run 1");
+    };
     play("tapon play");
     play("until screen BuildLevelScreen");
+    runOut();
+    play("key back");
+    play("tapon close");
+    play("until dialog BuildPreDefeatClose");
+    play("run 1");
+    play("tapon continue");
+    EXPECT_EQ(app().data().diamondCount, 0);
     play("until rest");
-    ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
-    play("until screen BuildEventLocationScreen 60");
-    EXPECT_EQ(garden().livesData().livesCount(), 4);
+    EXPECT_EQ(play("board")["phase"], "play");
+    EXPECT_EQ(play("board")["moves"], 5);
+
+    play("run 1");
+    play("key back");
+    play("until dialog PauseDialog");
+    play("run 1");
+    play("tapon quit");
+    play("until dialog BuildExitLevelDialog");
+    play("run 1");
+    play("key back"); // no
+    play("run 1");
+    play("tapon quit");
+    play("run 1");
+    play("tapon yes");
+    play("until dialog BuildDefeatDialog");
+    EXPECT_EQ(garden().livesData().livesCount(), 1);
     EXPECT_EQ(event().currencyCount, 0);
+    play("run 1");
+    play("tapon retry_btn_defeat");
+    play("until gone BuildDefeatDialog");
+    play("until screen BuildLevelScreen");
+    EXPECT_EQ(garden().livesData().livesCount(), 0);
+
+    runOut();
+    play("tapon close");
+    play("run 1");
+    play("tapon exit");
+    play("until dialog BuildDefeatDialog");
+    play("run 1");
+    play("tapon retry_btn_defeat"); // there is no life for it
+    play("until screen BuildEventLocationScreen");
+    EXPECT_EQ(garden().livesData().livesCount(), 0);
+}
+
+TEST_F(GardenScreenTest, EachVisitOpensOneChest) {
+    begin();
+    enter();
+    AppData& data = app().data();
+    const int bombs = data.bomb1Count, diamonds = data.diamondCount;
+    event().totalCurrency = 1020; // enough for two
+    Ways::toGarden();
+    play("until rest 30");
+    EXPECT_EQ(event().chestsData.lastOpenId, 1);
+    EXPECT_EQ(data.bomb1Count, bombs + 1);
+    EXPECT_TRUE(garden().livesData().isUnlimitedAvailable());
+    play("run 0.5");
+    EXPECT_TRUE(isShown("chestProgress"));
+
+    Ways::toGarden();
+    for (int i = 0; i < 60 && event().chestsData.lastOpenId < 2; ++i) play("run 0.5");
+    restart(); // once the lid has flown nothing can be lost
+    EXPECT_EQ(event().chestsData.lastOpenId, 2);
+    EXPECT_EQ(app().data().diamondCount, diamonds + 3);
+
+    event().totalCurrency = 2490;
+    enter();
+    play("until rest 30");
+    EXPECT_EQ(app().data().diamondCount, diamonds + 8);
+    EXPECT_FALSE(isShown("chestProgress")) << "there is none left";
 }
 
 TEST_F(GardenScreenTest, ASpeedUpThatComesTooLateCostsNothing) {
