@@ -8,7 +8,7 @@
 #include "map/LevelPack.hpp"
 #include "menu/MainMenu.hpp"
 #include "menu/Story.hpp"
-#include "play/LevelScreen.hpp"
+#include "play/ChestEventLevelScreen.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 
@@ -22,8 +22,11 @@ bool Ways::toMap(const LevelPackInitVO& arrival) {
     return app().screens().changeScreen(make<LevelPack>(arrival));
 }
 Owned<Screen> Ways::levelScreen(LevelRun run) {
-    if (run.mode == GameMode::BUILD_EVENT) return make<BuildLevelScreen>(run);
-    return make<LevelScreen>(run);
+    switch (run.mode) {
+    case GameMode::BUILD_EVENT: return make<BuildLevelScreen>(run);
+    case GameMode::CHEST_EVENT: return make<ChestEventLevelScreen>(run);
+    default: return make<LevelScreen>(run);
+    }
 }
 bool Ways::toLevel(LevelRun run) {
     if (!app().screens().changeScreen(levelScreen(run))) return false;

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "events/BuildEventManager.hpp"
+#include "events/LevelUpManager.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
@@ -21,6 +22,7 @@ void LogHelper::onMake() {
     app().screens().onScreenChanged.addListener(this, [this](ScreenManager*, const Screen* screen) {
         if (loc()) _last = loc()->run();
         if (screen->name() == ScreenNames::BUILD_EVENT) _last.mode = GameMode::BUILD_EVENT;
+        if (loc() || _last.mode == GameMode::BUILD_EVENT) _lastLevelMode = getLevelMode(_last);
     });
     app().get<LevelResults>().wonEvent.addListener(this, [this](LevelResults*, const LevelWin& win) { onWon(win); });
 }
@@ -31,8 +33,14 @@ int LogHelper::lastPlayedLevel() const {
     return _last.num ? _last.num : app().data().maxDoneLevel;
 }
 
-int LogHelper::getLastLevelMode() const {
-    return GameModes::dataOf(_last.mode).logNumber;
+// On the way to the chest of the level-up event, or to its key, a level of the map has another number.
+int LogHelper::getLevelMode(LevelRun run) {
+    const auto& levelUp = app().get<SpecialEventsManager>().levelUp();
+    const GameModeData& mode = GameModes::dataOf(run.mode);
+    const bool isHard = run.mode == GameMode::HARD_LEVEL;
+    if (mode.isOnMap && levelUp.isLevelInChestRange(run.num)) return isHard ? 42 : 41;
+    if (mode.isOnMap && levelUp.isLevelInKeyRange(run.num)) return isHard ? 46 : 45;
+    return mode.logNumber;
 }
 
 void LogHelper::onWon(const LevelWin& win) {

@@ -12,11 +12,13 @@ class LogHelper : public Object {
 public:
     // Before the first one of a run the highest finished. In the garden how many are won, and one more while one runs.
     int lastPlayedLevel() const;
-    int getLastLevelMode() const; // as the statistics number them
+    int getLastLevelMode() const { return _lastLevelMode; } // as the statistics number them
+    static int getLevelMode(LevelRun run);
 
 private:
     void onMake() override;
     void onWon(const LevelWin& win);
 
     LevelRun _last{0, GameMode::NORMAL};
+    int _lastLevelMode = 1;
 };

@@ -41,7 +41,7 @@ json describeLevel(const LevelRun& run, const BoardState& state, int loses) {
             {"bomb3", state.boostersUsed[2]},
             {"mitten", state.boostersUsed[3]},
             {"continues", state.continuesUsed},
-            {"levelMode", GameModes::dataOf(run.mode).logNumber},
+            {"levelMode", LogHelper::getLevelMode(run)},
             {"loses", loses},
             {"isPaid", data.wasAnyPurchase},
             {"extraMove", state.movesCountAddedByAd}};

@@ -2,8 +2,12 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "eventui/ChestEventInfoDialogs.hpp"
+#include "eventui/EventCompleteDialog.hpp"
+#include "eventui/MainDialogChestEvent.hpp"
 #include "eventui/SafeEventDialog.hpp"
 #include "eventui/SafeHowToPlay.hpp"
+#include "eventui/WelcomeDialogChestEvent.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FriendsDialogs.hpp"
 #include "garden/BuildDialogs.hpp"
@@ -122,11 +126,8 @@ protected:
         _animator->onSelectedPanel();
         const auto& places = BonusAnimator::REWARD_ELEMENTS_POSITIONS(int(_gifts.size()));
         for (size_t i = 0; i < _gifts.size(); ++i) _gifts[i].startPos = places[i];
-        const Main& main = Main::instance();
-        addDelayedCall(0.7, [this, &main] {
-            _animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(_gifts),
-                                              {main.stageWidth() / 2, main.stageHeight() / 2});
-        });
+        addDelayedCall(0.7,
+                       [this] { _animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(_gifts)); });
     }
     void onDestroy() override {
         _animator.reset();
@@ -273,6 +274,16 @@ const Gallery& gallery() {
             add(make<SafeEventDialog>());
         };
     all["SafeHowToPlay"] = [add] { add(make<SafeHowToPlay>()); };
+    all["WelcomeDialogChestEvent"] = [add] { add(make<WelcomeDialogChestEvent>()); };
+    all["MainDialogChestEvent"] = [add] { add(make<MainDialogChestEvent>()); };
+    all["EventCompleteDialog"] = [add] { add(make<EventCompleteDialog>()); };
+    all["ChestEventLevelFailedDialog"] = [add] { add(make<ChestEventLevelFailedDialog>()); };
+    all["ChestEventLevelCompleteDialog"] = [add] { add(make<ChestEventLevelCompleteDialog>()); };
+    all["NotEnoughKeysDialog"] = [add] { add(make<NotEnoughKeysDialog>()); };
+    all["ChestEventPauseExitDialog"] = [add, nothing] { add(make<ChestEventPauseExitDialog>(nothing)); };
+    all["ChestEventPreDefeatExitDialog"] = [add, nothing] {
+        add(make<ChestEventPreDefeatExitDialog>(Main::instance().stageHeight(), nothing));
+    };
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));

@@ -2,12 +2,6 @@
 
 #include "base/Fields.hpp"
 
-const Fields<SavedEvent>& SavedEvent::fields() {
-    static const Fields<SavedEvent> fields =
-        Fields<SavedEvent>().add("config", &SavedEvent::config).add("data", &SavedEvent::data);
-    return fields;
-}
-
 const Fields<EventLevelData>& EventLevelData::fields() {
     using D = EventLevelData;
     static const Fields<D> fields = Fields<D>()
@@ -42,4 +36,13 @@ const Fields<ChestEventSavableData>& ChestEventSavableData::fields() {
                                         .both("eventPlayerName", &D::eventPlayerName, fresh.eventPlayerName)
                                         .add("isEventLevelLaunched", &D::isEventLevelLaunched);
     return fields;
+}
+
+void ChestEventSavableData::repair() {
+    const ChestEventSavableData fresh;
+    if (levelsData.size() != fresh.levelsData.size()) levelsData = fresh.levelsData;
+    if (chestsData.size() != fresh.chestsData.size()) chestsData = fresh.chestsData;
+    if (lastPlayedEventLevelIndex >= int(levelsData.size())) lastPlayedEventLevelIndex = -1;
+    goldKeysCount = std::max(goldKeysCount, 0);
+    isEventLevelLaunched = false;
 }

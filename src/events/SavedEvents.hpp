@@ -2,21 +2,12 @@
 
 // What the save data keep of the timed events.
 
-#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
 template <class R> class Fields;
 
-// The level-up event.
-struct SavedEvent {
-    nlohmann::json config; // the last accepted configuration
-    nlohmann::json data;   // the player's progress in it
-
-    static const Fields<SavedEvent>& fields();
-};
-
-// The chest event. Its moments are texts of the device's local time, without a zone; empty: never.
+// The chest event. Its moments are dates as servers write them; empty: never.
 struct EventLevelData {
     std::string lastPlayTime;
     int playCount = 0;
@@ -47,6 +38,8 @@ struct ChestEventSavableData {
     std::string cloudEventId;
     std::string eventPlayerName = "player_1_def";
     bool isEventLevelLaunched = false; // never read back: it ends with the run
+
+    void repair(); // after reading: what no game has written
 
     static const Fields<ChestEventSavableData>& fields();
 };

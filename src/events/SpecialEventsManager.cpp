@@ -1,11 +1,13 @@
 #include "events/SpecialEventsManager.hpp"
 
 #include "events/BuildEventManager.hpp"
+#include "events/ChestEventManager.hpp"
+#include "events/LevelUpManager.hpp"
 
-void SpecialEventsManager::onMake() {
-    // An event joins with a line here and a getter: _chestEvent = add<ChestEventManager>();
-    // First the chest event, then the build event, then the level-up event.
+void SpecialEventsManager::onMake() { // an event joins with a line here and a getter
+    _chestEvent = add<ChestEventManager>();
     _buildEvent = add<BuildEventManager>();
+    _levelUpEvent = add<LevelUpManager>();
 }
 
 void SpecialEventsManager::refreshData() {

@@ -8,12 +8,16 @@
 #include <vector>
 
 class BuildEventManager;
+class ChestEventManager;
+class LevelUpManager;
 
 class SpecialEventsManager : public Controller {
 public:
     void refreshData();
 
     BuildEventManager& buildEvent() const { return *_buildEvent; } // the garden
+    ChestEventManager& ChestEvent() const { return *_chestEvent; }
+    LevelUpManager& levelUp() const { return *_levelUpEvent; }
 
 private:
     void onMake() override;
@@ -27,4 +31,6 @@ private:
 
     std::vector<Owned<IEventsManager>> managersList; // in the order in which they are refreshed
     BuildEventManager* _buildEvent = nullptr;
+    ChestEventManager* _chestEvent = nullptr;
+    LevelUpManager* _levelUpEvent = nullptr;
 };

@@ -3,7 +3,11 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "cloud/CloudManager.hpp"
+#include "events/LevelUpManager.hpp"
 #include "events/SpecialEventsManager.hpp"
+#include "eventui/LevelUpDialogs.hpp"
+#include "eventui/LevelUpMapElement.hpp"
+#include "eventui/MainDialogChestEvent.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
@@ -18,6 +22,12 @@
 #include "sound/MusicManager.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/ScrollContainer.hpp"
+
+namespace {
+LevelUpManager& levelUp() {
+    return app().get<SpecialEventsManager>().levelUp();
+}
+} // namespace
 
 std::vector<ResourceLoadLibrary> LevelPack::getResourcesLibraryForDownload() const {
     return {MapArt::resources()};
@@ -35,7 +45,9 @@ void LevelPack::add() {
     if (_arrival.isMoving)
         _scrollElement->moveToNextLevel();
     else
-        app().screens().onGateDestroyed.listenOnce(this, [this] { _greetings->showDialogsWithoutMoving(); });
+        app().screens().onGateDestroyed.listenOnce(this, [this] {
+            if (!hideReached()) _greetings->showDialogsWithoutMoving();
+        });
     auto& cloud = app().get<CloudManager>();
     cloud.starsUpdatedEvent.addListener<&LevelPack::rebuild>(this);
     cloud.maxDoneLevelUpdatedEvent.addListener(this, [this] {
@@ -49,6 +61,7 @@ void LevelPack::add() {
     auto& friends = app().get<FriendsManager>();
     friends.friendsAvatarsLoadedEvent.addListener(this, [this] { _scrollElement->showPlayers(); });
     friends.getAllFriends();
+    levelUp().stateChangedEvent.addListener<&LevelPack::onLevelUp>(this);
 }
 
 void LevelPack::center() {
@@ -64,12 +77,16 @@ void LevelPack::createLayers() {
     _scrollElement = make<ScrollElement>(_arrival.isMoving ? done : 0);
     _scrollElement->EventEndIconMove.addListener<&LevelPack::onEndMove>(this);
     addChild(_scrollElement->content());
+    _levelUp = make<LevelUpMapElement>(_scrollElement->eventsLayer(),
+                                       [this](int doneLevel) { return _scrollElement->placeAfter(doneLevel); });
+    if (levelUp().isHiding()) _scrollElement->scroller().setTouchable(false);
     _uiElements = make<LevelPackUIElementsContainer>();
     addChild(_uiElements->content());
 }
 
 void LevelPack::clearLayers() {
     _uiElements.reset();
+    _levelUp.reset();
     _scrollElement.reset();
 }
 
@@ -91,17 +108,54 @@ void LevelPack::rebuild() {
     content()->destroyChildren();
     createLayers();
     _scrollElement->scroller().scrollTo(place);
+    makeRoomForKeys();
     if (isWalking) onEndMove();
 }
 
 Dialog* LevelPack::addDialog(Owned<Dialog> dialog) {
     _scrollElement->scroller().stopScrolling();
-    return Screen::addDialog(std::move(dialog));
+    Dialog* added = Screen::addDialog(std::move(dialog));
+    makeRoomForKeys();
+    return added;
+}
+
+void LevelPack::onRemoveDialog(Dialog* dialog) {
+    Screen::onRemoveDialog(dialog);
+    makeRoomForKeys();
+}
+
+// The chest event counts them where the stars stand.
+void LevelPack::makeRoomForKeys() {
+    _uiElements->setStarsShown(!isHaveDialogByClass<MainDialogChestEvent>());
 }
 
 void LevelPack::onEndMove() {
     _arrival.isMoving = false;
-    _greetings->showDialogAfterEndMove();
+    if (!hideReached()) _greetings->showDialogAfterEndMove();
+}
+
+// The chest or the key that the player has reached goes before anybody speaks.
+bool LevelPack::hideReached() {
+    _isGreeting = true;
+    levelUp().changeState(LevelUpData::STATE_CHEST_START_HIDE);
+    levelUp().changeState(LevelUpData::STATE_KEY_START_HIDE);
+    _scrollElement->scroller().setTouchable(!levelUp().isHiding());
+    return levelUp().isHiding();
+}
+
+void LevelPack::onLevelUp() {
+    if (!_isGreeting) return; // what is due comes then
+    switch (levelUp().state()) {
+    case LevelUpData::STATE_CHEST_READY_TO_HIDE: // another install has come further
+    case LevelUpData::STATE_KEY_FOUND: hideReached(); break;
+    case LevelUpData::STATE_CHEST_HIDED:
+    case LevelUpData::STATE_KEY_HIDED:
+        _scrollElement->scroller().setTouchable(true);
+        _greetings->showDialogsWithoutMoving();
+        break;
+    case LevelUpData::STATE_KEY_LOST_INFO: // before the player's eyes
+        addDialogAndShowInQueue([] { return make<LevelUpKeyGoneDialog>(); });
+    }
 }
 
 void LevelPack::onReturn() {
@@ -129,7 +183,7 @@ void LevelPack::addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialo
 }
 
 bool LevelPack::isAtRest() const {
-    return !_arrival.isMoving && _scrollElement->scroller().isAtRest() &&
+    return !_arrival.isMoving && !levelUp().isMoving() && _scrollElement->scroller().isAtRest() &&
            std::all_of(dialogs().begin(), dialogs().end(),
                        [](auto& dialog) { return dialog->isDialogFinishedAppearing() && !dialog->isClosing(); });
 }

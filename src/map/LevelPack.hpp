@@ -7,6 +7,7 @@
 
 class LevelPackDialogPriorityResolver;
 class LevelPackUIElementsContainer;
+class LevelUpMapElement;
 class ScrollElement;
 
 class LevelPack : public Screen {
@@ -17,6 +18,7 @@ public:
     void onResize() override { rebuild(); }
     Dialog* addDialog(Owned<Dialog> dialog) override; // the map stops gliding
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
+    void onRemoveDialog(Dialog* dialog) override;
     void onReturn() override;
     void updateButtonsPos() override;
     void updateIcons(); // what they show has changed
@@ -33,9 +35,14 @@ private:
     void center();
     void rebuild();
     void onEndMove();
+    void makeRoomForKeys();
+    bool hideReached();
+    void onLevelUp();
 
     LevelPackInitVO _arrival;
+    bool _isGreeting = false; // the player sees the map, and the way to the next level
     Owned<ScrollElement> _scrollElement;
+    Owned<LevelUpMapElement> _levelUp; // its chest, or its key
     Owned<LevelPackUIElementsContainer> _uiElements;
     Owned<LevelPackDialogPriorityResolver> _greetings;
 };

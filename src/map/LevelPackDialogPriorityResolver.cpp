@@ -1,10 +1,17 @@
 #include "map/LevelPackDialogPriorityResolver.hpp"
 
 #include "app/Application.hpp"
+#include "events/ChestEventManager.hpp"
+#include "events/LevelUpManager.hpp"
 #include "events/SafeEventManager.hpp"
+#include "events/SavedEvents.hpp"
+#include "events/SpecialEventsManager.hpp"
 #include "events/StorySaleEventManager.hpp"
+#include "eventui/LevelUpDialogs.hpp"
+#include "eventui/MainDialogChestEvent.hpp"
 #include "eventui/SafeEventDialog.hpp"
 #include "eventui/StorySaleDialog.hpp"
+#include "eventui/WelcomeDialogChestEvent.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsDialogs.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
@@ -37,6 +44,37 @@ void LevelPackDialogPriorityResolver::onMake() {
          [this, &offers] { return offers.isTimeForDialog() && openSale(offers.getAwesomeDealOffer()); });
     join(Entry::specialOffer,
          [this, &offers] { return offers.isTimeForDialog() && openSale(offers.getStarterPackOrSpecialOffers()); });
+    auto& chests = app().get<SpecialEventsManager>().ChestEvent();
+    join(Entry::chestEventMain, [this, &chests] {
+        bool& isKnown = app().data().chestEventData.isTipsShowed;
+        if (isKnown || !chests.isAvailable() || !chests.isHaveOneActiveLevel()) return false;
+        isKnown = true;
+        app().data().write();
+        return open(make<WelcomeDialogChestEvent>());
+    });
+    join(Entry::chestEventAfterLevel, [this, &chests] {
+        if (!_arrival.isAfterChestLevel) return false;
+        app().data().chestEventData.isEventLevelLaunched = false;
+        app().data().write();
+        return chests.isAvailable() && open(make<MainDialogChestEvent>());
+    });
+    auto& levelUp = app().get<SpecialEventsManager>().levelUp();
+    join(Entry::levelUpKeyLost, [this, &levelUp] {
+        return levelUp.state() == LevelUpData::STATE_KEY_LOST_INFO && open(make<LevelUpKeyGoneDialog>());
+    });
+    join(Entry::levelUpOpenChest, [this, &levelUp] {
+        const int state = levelUp.state();
+        const bool isDue = state == LevelUpData::STATE_KEY_HIDED || state == LevelUpData::STATE_CHEST_START_OPEN;
+        return isDue && open(make<LevelUpChestOpenDialog>());
+    });
+    join(Entry::levelUpFindKey, [this, &levelUp] {
+        if (levelUp.state() != LevelUpData::STATE_CHEST_HIDED) return false;
+        if (levelUp.getTimeForKeyEnd() > 0) return open(make<LevelUpFindKeyDialog>());
+        levelUp.changeState(LevelUpData::STATE_KEY_LOST_INFO); // it comes next
+        return false;
+    });
+    join(Entry::levelUpWelcome,
+         [this, &levelUp] { return levelUp.canShowWelcomeDialog() && open(make<LevelUpWelcomeDialog>()); });
     join(Entry::smartDailyBonus, [this] {
         const int day = SmartDailyBonus::dueDay();
         if (!day) return false;

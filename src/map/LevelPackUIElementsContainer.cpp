@@ -5,9 +5,14 @@
 #include "app/Main.hpp"
 #include "base/MathUtils.hpp"
 #include "events/BuildEventManager.hpp"
+#include "events/ChestEventManager.hpp"
+#include "events/LevelUpManager.hpp"
 #include "events/SafeEventManager.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "events/StorySaleEventManager.hpp"
+#include "eventui/LevelUpMapElement.hpp"
+#include "eventui/LevelsMapIconChestEvent.hpp"
+#include "eventui/MainDialogChestEvent.hpp"
 #include "eventui/SafeEventIcon.hpp"
 #include "eventui/StorySaleIcon.hpp"
 #include "framework/DeviceInfo.hpp"
@@ -38,7 +43,7 @@
 namespace { // design units
 constexpr int COUNTERS_Y_POS = 18;
 constexpr double STARS_X = 20;
-constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138, FRIENDS_X = 382;
+constexpr double BOTTOM_SAFE_ZONE = 64, BUTTON_HEIGHT = 200, SETTINGS_X = 138, FRIENDS_X = 382, LEVEL_UP_X = 728;
 constexpr double ICONS_X = 40, ICONS_Y = 180, ICON_HEIGHT = 280, PHONE_ICON_SCALE = 1.3;
 constexpr int INVITED_FROM = 4; // levels done
 constexpr Point SYNC{96, 230};
@@ -78,12 +83,21 @@ void LevelPackUIElementsContainer::onMake() {
     createFriendsElements();
     createReviewButton();
     updateIcons();
+    addDelayedCall(
+        1, [this] { updateChestEvent(); }, 0);
+    updateLevelUpButton();
+    app().get<SpecialEventsManager>().levelUp().stateChangedEvent.addListener(this, [this] { updateLevelUpButton(); });
     app().get<Absence>().onActivatedEvent.addListener<&LevelPackUIElementsContainer::updateIcons>(this);
     app().get<RewardedAdsManager>().adsWatchedEvent.addListener(this, [this] { // until the icons are asked for again
         std::erase_if(_icons, [](auto& icon) { return dynamic_cast<RewardedAdIcon*>(icon.get()); });
     });
     app().get<PurchaseManager>().itemPurchasedEvent.addListener(this, [this] { updateIconsLater(); });
     app().get<StorySaleEventManager>().iconArrivedEvent.addListener(this, [this] { updateIconsLater(); });
+}
+
+void LevelPackUIElementsContainer::setStarsShown(bool areShown) {
+    constexpr double FADING = 0.3; // seconds
+    Main::instance().clock().tween(_stars.get(), FADING).fadeTo(areShown);
 }
 
 void LevelPackUIElementsContainer::setDiamondsCounterAtBack() {
@@ -144,10 +158,10 @@ void LevelPackUIElementsContainer::showSync() {
 }
 
 void LevelPackUIElementsContainer::updateButtonsPositions() {
+    const double y = Main::instance().stageHeight() - bannerHeight() - adaptSize(BOTTOM_SAFE_ZONE + BUTTON_HEIGHT / 2);
     for (const auto& button : {_settingsButton, _friendsButton})
-        if (button)
-            button->setY(Main::instance().stageHeight() - bannerHeight() -
-                         adaptSize(BOTTOM_SAFE_ZONE + BUTTON_HEIGHT / 2));
+        if (button) button->setY(y);
+    if (_levelUpButton) _levelUpButton->content()->setY(y);
     _promoIcon->setPositions();
 }
 
@@ -155,6 +169,8 @@ void LevelPackUIElementsContainer::updateIcons() {
     auto& offers = app().get<SpecialOffersManager>();
     _leftIcons.clear();
     if (isInvited()) addLeftIcon(make<FacebookConnectIcon>());
+    _hasChestEvent = app().get<SpecialEventsManager>().ChestEvent().isAvailable();
+    if (_hasChestEvent) addLeftIcon(make<LevelsMapIconChestEvent>());
     addGarden();
     _icons.clear();
     addSale(offers.getAwesomeDealOffer());
@@ -183,6 +199,27 @@ void LevelPackUIElementsContainer::addSale(const std::optional<IAPData>& sale) {
     icon.start();
 }
 
+// It begins and ends while the map is open, too.
+void LevelPackUIElementsContainer::updateChestEvent() {
+    if (_hasChestEvent == app().get<SpecialEventsManager>().ChestEvent().isAvailable()) return;
+    updateIcons();
+    if (!_hasChestEvent) app().screens().currentScreen()->removeDialogByClass<MainDialogChestEvent>();
+}
+
+void LevelPackUIElementsContainer::updateLevelUpButton() {
+    constexpr double GROWING = 0.4; // seconds
+    const bool isShown = app().get<SpecialEventsManager>().levelUp().isLevelMapIconAvailable();
+    if (isShown == bool(_levelUpButton)) return;
+    _levelUpButton.reset();
+    if (!isShown) return;
+    _levelUpButton = make<LevelUpMapButton>();
+    const Ref<Container>& view = addChild(_levelUpButton->content());
+    view->setX(adaptSize(LEVEL_UP_X));
+    view->setScale(0);
+    Main::instance().clock().tween(view.get(), GROWING, Ease::outBack).scaleTo(1);
+    updateButtonsPositions();
+}
+
 void LevelPackUIElementsContainer::addIcon(Owned<View> icon, double width) {
     const double scale = DeviceInfo::isPhone() ? PHONE_ICON_SCALE : 1;
     place(_icons, std::move(icon), Main::instance().stageWidth() - adaptSize(ICONS_X + width * scale));
@@ -209,6 +246,7 @@ void LevelPackUIElementsContainer::addGarden() {
 
 void LevelPackUIElementsContainer::onDestroy() {
     _promoIcon.reset();
+    _levelUpButton.reset();
     _leftIcons.clear();
     _icons.clear();
     _diamondCounter.reset();
@@ -218,7 +256,7 @@ void LevelPackUIElementsContainer::onDestroy() {
 void LevelPackUIElementsContainer::createStarsCounter(double y) {
     constexpr Point STAR{40, 52}, TEXT{236, 56};
     constexpr double MAX_WIDTH = 240, STAR_SCALE = 0.4;
-    const auto counter = addChild(make<Container>());
+    const Ref<Container>& counter = _stars = addChild(make<Container>());
     counter->setPosition(adaptSize(STARS_X), y);
     counter->addChild(ImageUtil::createStaticMovie("topPanelBgMc", app().uiLib()));
     for (const int side : {1, -1}) { // drawn as its left half

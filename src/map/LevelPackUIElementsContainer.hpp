@@ -7,6 +7,7 @@
 
 class CrossPromoIcon;
 class DiamondCounter;
+class LevelUpMapButton;
 struct IAPData;
 class TouchButton;
 
@@ -16,6 +17,7 @@ public:
     void updateButtonsPositions();   // the banner has come or gone
     void setDiamondsCounterAtBack(); // below the dialogs …
     void setDiamondsCounterAtTop();  // … and above them, as always
+    void setStarsShown(bool areShown);
 
 private:
     void onMake() override;
@@ -33,10 +35,15 @@ private:
     void addLeftIcon(Owned<View> icon);
     void place(Icons& column, Owned<View> icon, double x);
     void addGarden();
+    void updateChestEvent();
+    void updateLevelUpButton();
 
+    Ref<Container> _stars;
     Owned<DiamondCounter> _diamondCounter;
     Ref<TouchButton> _settingsButton, _friendsButton;
     Ref<DisplayObject> _sync; // turns while friends are looked up
     Owned<CrossPromoIcon> _promoIcon;
     Icons _icons, _leftIcons; // along the right edge, and along the left one
+    bool _hasChestEvent = false;
+    Owned<LevelUpMapButton> _levelUpButton;
 };

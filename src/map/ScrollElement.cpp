@@ -29,6 +29,7 @@ void ScrollElement::onMake() {
     _scroller = addChild(make<ScrollContainer>(Point{main.stageWidth(), main.stageHeight()}));
     _scroller->setTouchable(!_newLevel);
     _partsLayer = _scroller->inside().addChild(make<Container>());
+    _eventsLayer = _scroller->inside().addChild(make<Container>());
     _friendsLayer = _scroller->inside().addChild(make<Container>());
     displayFbFriends();
     _avatar = _scroller->inside().addChild(make<UserAvatar>());
@@ -37,6 +38,10 @@ void ScrollElement::onMake() {
     const double end = _places.getFBIconPositionByNumber(AppData::LEVEL_COUNT).x;
     _scroller->setInsideSize({end + adaptSize(ROOM_BEHIND_LAST), main.stageHeight()});
     _scroller->scrollEvent.addListener<&ScrollElement::update>(this);
+}
+
+Point ScrollElement::placeAfter(int doneLevel) const {
+    return _places.getButtonPoint(std::min(doneLevel + 1, AppData::LEVEL_COUNT));
 }
 
 void ScrollElement::showPlayers() {

@@ -23,6 +23,9 @@ public:
 
     void showPlayers(); // their faces, or levels, have changed
 
+    Container& eventsLayer() const { return *_eventsLayer; } // what waits at levels, behind the players
+    Point placeAfter(int doneLevel) const;                   // the middle of the level that follows
+
     void moveToNextLevel();
     EventSender<ScrollElement> EventEndIconMove{this};
 
@@ -38,6 +41,7 @@ private:
     int _newLevel;
     Ref<ScrollContainer> _scroller;
     Ref<Container> _partsLayer;
+    Ref<Container> _eventsLayer;
     Ref<Container> _friendsLayer;
     Ref<UserAvatar> _avatar;
 };

@@ -10,7 +10,6 @@
 #include "sound/SoundManager.hpp"
 #include "ui/BonusAnimator.hpp"
 #include "ui/CounterElement.hpp"
-#include "ui/OpeningBonus.hpp"
 
 using MathUtils::DEGREE;
 
@@ -38,17 +37,6 @@ Point placeOf(int day) {
 Clock& globalClock() {
     return Main::instance().clock();
 }
-
-// The reward leaps out of its present, and from there its items fly.
-class PresentAnimator : public BonusAnimator {
-    using BonusAnimator::BonusAnimator;
-    Owned<OpeningBonus> createOpening(const std::string& image, int count) override {
-        auto opening = BonusAnimator::createOpening(image, count);
-        opening->content()->setScale(1.4);
-        return opening;
-    }
-    Point getParticleSpawnPoint(const GiftBoosterData& gift) const override { return gift.openBoosterPos; }
-};
 
 } // namespace
 
@@ -158,7 +146,7 @@ void SmartDailyBonusDialog::onMake() {
     createTitle(getText("smart_daily_bonus"));
     addPart(TextUtil::getTextSprite(getText("smart_daily_bonus_desc"), 4, {.size = 58, .color = TEXT_COLOR}),
             {MIDDLE, 196});
-    _animator = make<PresentAnimator>(content(), _panel);
+    _animator = make<BonusAnimator>(content(), _panel);
     if (_reward.good != DiamondId) _animator->showBoosters();
     _animator->EventBonusesEndFly.addListener(this, [this] {
         if (_today < DAYS) _days[_today]->peep();
@@ -189,7 +177,7 @@ void SmartDailyBonusDialog::showReward() {
     addDelayedCall(UNTIL_FLIGHT, [this] {
         const Point place = content()->globalToLocal(_days[_today - 1]->rewardPlace());
         _animator->startBoostersAnimation(
-            {{.bonusName = Goods::of(_reward.good).bonusName, .count = _reward.count, .openBoosterPos = place}}, {});
+            {{.bonusName = Goods::of(_reward.good).bonusName, .count = _reward.count, .openBoosterPos = place}});
         addOk(); // whoever is in a hurry needn't wait for the landing
     });
 }

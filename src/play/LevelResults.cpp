@@ -2,6 +2,8 @@
 
 #include "app/Application.hpp"
 #include "events/BuildEventManager.hpp"
+#include "events/ChestEventManager.hpp"
+#include "events/LevelUpManager.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "play/GameModes.hpp"
 #include "player/AppData.hpp"
@@ -20,9 +22,11 @@ void bookGarden(LevelRun run, const BoardState& state, bool isAgain) {
 bool LevelResults::book(LevelRun run, const BoardState& state) {
     AppData& data = app().data();
     if (run.mode == GameMode::BUILD_EVENT) bookGarden(run, state, false);
+    if (run.mode == GameMode::CHEST_EVENT) ChestEventManager::SetLevelVictory(state.levelScore);
     if (!GameModes::dataOf(run.mode).isOnMap) return false;
     const bool isFirst = data.writeWin(run.num, state.levelScore, state.goals.starCount);
     data.write();
+    app().get<SpecialEventsManager>().levelUp().updateEvent();
     return isFirst;
 }
 
@@ -45,5 +49,6 @@ void LevelResults::onLost(LevelRun run, const BoardState& state) {
     const int loses = data.writeLoss(run.num);
     if (run.mode == GameMode::BUILD_EVENT) app().get<SpecialEventsManager>().buildEvent().bookLoss();
     data.write();
+    if (run.mode == GameMode::CHEST_EVENT) ChestEventManager::SetTimeForLevelFailure();
     lostEvent.dispatch({run, state, loses});
 }

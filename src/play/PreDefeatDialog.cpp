@@ -52,8 +52,8 @@ void PreDefeatDialog::onMake() {
     addPart(text, {MIDDLE, TEXT_Y});
     createBombs();
     const auto goOn = Action<>::of<&PreDefeatDialog::onUseContinue>(this);
-    addButton("continue", {MIDDLE, hasBombs ? BUTTON_Y_WITH_BOMBS : BUTTON_Y},
-              FeatureButtons::createUseContinueButton(getText("play_on_for"), _config.diamonds, goOn));
+    _useBtn = addButton("continue", {MIDDLE, hasBombs ? BUTTON_Y_WITH_BOMBS : BUTTON_Y},
+                        FeatureButtons::createUseContinueButton(getText("play_on_for"), _config.diamonds, goOn));
     if (!hasBombs) _sale = SpecialOfferBottomElement::createBelow(*_panel, {_dWidth, _dHeight}, 1.03);
     if (!hasBombs && !_sale) createAdButton();
     const auto giveUp = Action<>::of<&PreDefeatDialog::onGiveUp>(this);

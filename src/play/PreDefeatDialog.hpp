@@ -16,9 +16,15 @@ public:
     explicit PreDefeatDialog(GameLocation& level);
     ~PreDefeatDialog() override;
 
+protected:
+    void onDestroy() override;
+    virtual void onUseContinue();
+    virtual void onGiveUp();
+
+    Ref<TouchButton> _useBtn; // buys the moves
+
 private:
     void onMake() override;
-    void onDestroy() override;
     void onRemove() override;
     void adaptDialogSize(double extraSize1, double extraSize2) override;
     double getPhoneScale() const override;
@@ -28,9 +34,7 @@ private:
     void createBombs();
     void createAdButton(); // a diamond for a film
     void swing(int side);
-    void onUseContinue();
     void onPaid();
-    void onGiveUp();
     void leave();
 
     Link<GameLocation> _level;

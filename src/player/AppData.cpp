@@ -5,6 +5,7 @@
 #include "cloud/ConsentRecord.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "events/BuildEventData.hpp"
+#include "events/LevelUpData.hpp"
 #include "events/SafeEventManager.hpp"
 #include "events/SavedEvents.hpp"
 #include "framework/Language.hpp"
@@ -43,7 +44,7 @@ struct AppData::FeatureData {
     SpecialOfferSaveData specialOffers;
     ChestEventSavableData chestEventData;
     BuildEventSavedData buildEvent;
-    SavedEvent levelUp;
+    LevelUpSavableData levelUp;
 
     static const Fields<FeatureData>& fields() {
         using D = FeatureData;
@@ -225,7 +226,7 @@ void AppData::read() {
     setCurrLangNum(_currLangNum);
     if (std::find(std::begin(HINT_TIMES), std::end(HINT_TIMES), hintTime) == std::end(HINT_TIMES)) hintTime = HINT_TIME;
     std::erase_if(consentDataRecordedOffline, [](auto& entry) { return entry.acceptionDateUTC.empty(); }); // sent ones
-    chestEventData.isEventLevelLaunched = false;
+    chestEventData.repair();
 }
 
 void AppData::write() {
@@ -251,7 +252,7 @@ void AppData::clearProgress() {
     friendsBehindYouIds.clear();
     lastDailyBonusDate = lastSmartDailyBonusDate = NEVER;
     smartDailyBonusIndex = 0;
-    levelUp.data = nullptr;
+    levelUp.data = {};
     write();
 }
 

@@ -13,8 +13,8 @@ struct BuildEventSavedData;
 struct ChestEventSavableData;
 struct ConsentRecord;
 struct ErrorRecord;
+struct LevelUpSavableData;
 struct PushSaleConfig;
-struct SavedEvent;
 struct SpecialOfferSaveData;
 class Record;
 class Records;
@@ -146,7 +146,7 @@ public:
     SpecialOfferSaveData& specialOffers;
     ChestEventSavableData& chestEventData;
     BuildEventSavedData& buildEvent;
-    SavedEvent& levelUp;
+    LevelUpSavableData& levelUp;
 
     // Of this run only
     int levelNum = -1; // the level being played or opened; -1: none so far

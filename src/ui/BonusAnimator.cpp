@@ -87,16 +87,15 @@ void BonusAnimator::onSelectedPanel() {
     _shadow = ImageUtil::createSquare(app().uiAtlas(), "blackBack", 0, 0, main.stageWidth(), main.stageHeight(), false);
     _shadow->setAlpha(0);
     // Over the whole stage, whatever the panel's place and scale.
-    _shadow->setPosition(_panel->x() < 0 ? -_panel->x() / _panel->scaleX() : -_panel->x(), -_panel->y());
+    _shadow->setPosition(-_panel->x() / _panel->scaleX(), -_panel->y() / _panel->scaleY());
     _shadow->setScaleX(_shadow->scaleX() / _panel->scaleX());
     _shadow->setScaleY(_shadow->scaleY() / _panel->scaleY());
     _panel->addChild(_shadow);
     globalClock().tween(_shadow.get(), 0.5).fadeTo(1);
 }
 
-void BonusAnimator::startBoostersAnimation(std::vector<GiftBoosterData> gifts, Point particleSpawn) {
+void BonusAnimator::startBoostersAnimation(std::vector<GiftBoosterData> gifts) {
     _gifts = std::move(gifts);
-    _spawnPosition = particleSpawn;
     _openedCount = _landed = 0;
     _openingBonuses.clear();
     for (auto& particle : std::exchange(_flyingBonuses, {})) particle->addBonusByIconName(); // of an earlier show
@@ -123,8 +122,8 @@ void BonusAnimator::startParticles() {
             particle->onEndPosEvent.addListener<&BonusAnimator::onLanded>(this);
             _parentContent->addChild(particle->content(), std::min(ABOVE_THE_PANEL, _parentContent->numChildren()));
             if (!_flyingBonuses.empty()) particle->follow();
-            particle->create(gift.bonusName, value, getDelay() + EACH * _flyingBonuses.size(),
-                             getParticleSpawnPoint(gift), getEndPoint(gift.bonusName));
+            particle->create(gift.bonusName, value, getDelay() + EACH * _flyingBonuses.size(), gift.openBoosterPos,
+                             getEndPoint(gift.bonusName));
             _flyingBonuses.push_back(std::move(particle));
         }
     if (_flyingBonuses.empty()) finish(); // nothing to fly: no reward has a count
@@ -157,12 +156,10 @@ Owned<FlyingBonusParticle> BonusAnimator::createParticle() {
 }
 
 Owned<OpeningBonus> BonusAnimator::createOpening(const std::string& image, int count) {
-    return make<OpeningBonus>(image, count);
-}
-
-Point BonusAnimator::getParticleSpawnPoint(const GiftBoosterData& gift) const {
-    return _spawnPosition + gift.startPos * DeviceAdapt::multiply() +
-           _panel->position() * (DeviceInfo::isPhone() ? Dialog::IPHONE_SCALE : 1);
+    constexpr double SCALE = 1.4;
+    auto opening = make<OpeningBonus>(image, count);
+    opening->content()->setScale(SCALE);
+    return opening;
 }
 
 std::optional<Point> BonusAnimator::getEndPoint(const std::string& bonusName) const {

@@ -7,7 +7,7 @@
 //     animator->EventBonusesEndFly.addListener<&ChestDialog::onRewardsShown>(this);
 //     animator->showBoosters();       // the counters slide up from below, when there are boosters among the rewards
 //     animator->onSelectedPanel();    // darkens the panel, and nothing can be touched until the end
-//     animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(gifts), {0, 0});
+//     animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(gifts));
 
 #include "framework/View.hpp"
 #include "ui/GiftBoosterData.hpp"
@@ -31,7 +31,7 @@ public:
     void showBoosters();
     void hideBoosters();
     void onSelectedPanel();
-    void startBoostersAnimation(std::vector<GiftBoosterData> gifts, Point particleSpawn);
+    void startBoostersAnimation(std::vector<GiftBoosterData> gifts);
     EventSender<BonusAnimator> EventBonusesEndFly{this}; // the last one has landed
 
 protected:
@@ -40,11 +40,8 @@ protected:
     virtual std::string getImageName(const std::string& bonusName) const;
     virtual Owned<OpeningBonus> createOpening(const std::string& image, int count);
     virtual Owned<FlyingBonusParticle> createParticle();
-    virtual Point getParticleSpawnPoint(const GiftBoosterData& gift) const;
     virtual double getDelay() const { return 0.2; }                               // of the first item, seconds
     virtual std::optional<Point> getEndPoint(const std::string& bonusName) const; // none: it lands where it is
-
-    Point _spawnPosition;
 
 private:
     void onOpened();

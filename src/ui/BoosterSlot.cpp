@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
+#include "ui/FlyingBonusParticle.hpp"
 
 namespace {
 constexpr Point MIDDLE{108, 112}; // of a slot, design units
@@ -78,7 +79,7 @@ std::optional<Point> BoosterSlot::landingPlace(int booster) {
 }
 
 int BoosterSlot::shownCount() const {
-    return app().bonusesBank().count(_booster);
+    return app().bonusesBank().count(_booster) - FlyingBonusParticle::flyingCount(_booster);
 }
 
 void BoosterSlot::updateTextField() {

@@ -12,6 +12,7 @@
 #include "shop/DiamondsDialog.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
+#include "ui/FlyingBonusParticle.hpp"
 #include "ui/PopUpDialog.hpp"
 
 namespace {
@@ -45,7 +46,8 @@ void DiamondCounter::onMake() {
         ImageUtil::scaleImage(*_plusButton->innerImage, 74);
     }
     BonusesBank& bank = app().bonusesBank();
-    bank.diamondChanged.addListener(this, [this, &bank] { show(bank.diamondCount()); });
+    bank.diamondChanged.addListener(
+        this, [this, &bank] { show(bank.diamondCount() - FlyingBonusParticle::flyingCount(DiamondId)); });
     _shown.push_back(this);
 }
 

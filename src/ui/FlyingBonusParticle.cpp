@@ -11,6 +11,23 @@ double FlyingBonusParticle::SPEED() {
     return adaptSize(1600);
 }
 
+int FlyingBonusParticle::flyingCount(int good) {
+    int count = 0;
+    for (const FlyingBonusParticle* particle : _particles)
+        if (particle->_iconName == Goods::of(good).bonusName) count += particle->_addCount;
+    return count;
+}
+
+void FlyingBonusParticle::onMake() {
+    createContent();
+    _particles.push_back(this);
+}
+
+void FlyingBonusParticle::onDestroy() {
+    std::erase(_particles, this);
+    View::onDestroy();
+}
+
 void FlyingBonusParticle::create(std::string iconName, int addCount, double delay, Point start,
                                  std::optional<Point> end) {
     _iconName = std::move(iconName);
@@ -53,5 +70,6 @@ void FlyingBonusParticle::onEndPoint() {
 }
 
 void FlyingBonusParticle::addBonusByIconName() {
+    _addCount = 0;
     if (const Good* good = Goods::find(&Good::bonusName, _iconName)) app().bonusesBank().updateCount(good->id);
 }

@@ -1,7 +1,14 @@
 #include "ui/GiftBoosterData.hpp"
 
 #include "base/Fields.hpp"
-#include "player/Goods.hpp"
+
+std::vector<GiftBoosterData> GiftBoosterData::of(const Rewards& rewards, const std::vector<Point>& startPlaces) {
+    std::vector<GiftBoosterData> gifts;
+    for (const auto& [good, count] : rewards)
+        gifts.push_back(
+            {.bonusName = Goods::of(good).bonusName, .count = count, .startPos = startPlaces[gifts.size()]});
+    return gifts;
+}
 
 GiftBoosterData GiftBoosterData::parseFromObject(const nlohmann::json& object) {
     GiftBoosterData gift{.bonusName = "", .count = -1};
@@ -18,11 +25,11 @@ const char* GiftBoosterData::getPicture(const std::string& bonusName) {
 
 const std::vector<Point>& GiftBoosterData::boosterIconPos(int rewards) {
     static const std::vector<Point> POSITIONS[] = {
-        {{0, 0}},
-        {{-240, -32}, {240, -32}},
-        {{-240, -32}, {-8, -492}, {240, -32}},
-        {{-430, -196}, {-16, -514}, {438, -74}, {34, 262}},
-        {{-430, -196}, {-16, -514}, {438, -74}, {34, 300}, {-16, -74}},
+        {{0, -75}},
+        {{-240, -75}, {240, -75}},
+        {{-294, -75}, {0, -275}, {294, -75}},
+        {{-294, -145}, {0, -275}, {294, -145}, {0, 75}},
+        {{-294, -175}, {0, -275}, {294, -175}, {-184, 115}, {184, 115}},
     };
     return POSITIONS[std::clamp(rewards, 1, int(std::size(POSITIONS))) - 1];
 }

@@ -333,7 +333,7 @@ TEST_F(LevelPlayTest, KindOfLevelMayEndInItsOwnWay) {
 TEST_F(LevelPlayTest, RetryStaysInItsGame) {
     startLevel(PLAIN, "", R"(elementTasks="1:3")");
     const Json before = saved();
-    Ways::toLevel({60, GameMode::CHEST_EVENT});
+    app().screens().changeScreen(make<LevelScreen>(LevelRun{60, GameMode::CHEST_EVENT})); // with the ends of the map's
     play("until gone gate");
     play("until rest");
     loc()->board().giveUp();
@@ -347,7 +347,7 @@ TEST_F(LevelPlayTest, RetryStaysInItsGame) {
     play("until gone gate");
     EXPECT_EQ(loc()->run().mode, GameMode::CHEST_EVENT);
     while (play("board")["phase"] == "play") playAnySwap();
-    play("until dialog CompleteDialog");
+    play("until dialog EventCompleteDialog");
     for (const char* key : {"maxDoneLevel", "scores", "stars"}) EXPECT_EQ(saved()[key], before[key]) << key;
 }
 

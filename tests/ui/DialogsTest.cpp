@@ -11,6 +11,7 @@
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
 #include "shop/ShopDiscountsDialogBase.hpp"
+#include "ui/DialogArt.hpp"
 #include "ui/DialogBackCreator.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
@@ -131,6 +132,30 @@ TEST_F(DialogsTest, GoesAlsoWhenWhatFollowsItFails) {
     screen().dialogs().back()->startDestroy();
     play("run 0.7");
     EXPECT_EQ(open(), 0);
+    EXPECT_EQ(play("errors")["errors"].size(), 1);
+}
+
+TEST_F(DialogsTest, OneWithoutItsArtLetsTheNextOneCome) {
+    class Illustrated : public Dialog {
+        void onMake() override {
+            Dialog::onMake();
+            _art = make<DialogArt>(ResourceLoadLibrary{"assets/{0}x/nowhere", {}, {}},
+                                   Action<>(this, [] { FAIL() << "there is nothing to show"; }),
+                                   Action<>::of<&Illustrated::onRemove>(this));
+        }
+        void onDestroy() override {
+            _art.reset();
+            Dialog::onDestroy();
+        }
+        Owned<DialogArt> _art;
+    };
+    screen().addDialog(make<Illustrated>());
+    screen().addDialogQueue(Action<bool>(&app(), [this] { return add(); }));
+    EXPECT_FALSE(game->answer("tapon play")["ok"]) << "it may still come";
+    play("run 1");
+    EXPECT_EQ(open(), 1);
+    EXPECT_TRUE(screen().isHaveDialogByClass<InfoSimpleDialog>());
+    play("tapon ok");
     EXPECT_EQ(play("errors")["errors"].size(), 1);
 }
 

@@ -25,7 +25,7 @@ struct RewardsTest : GameTest {
     }
     void show(std::vector<GiftBoosterData> gifts) {
         animator->onSelectedPanel();
-        animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(std::move(gifts)), {});
+        animator->startBoostersAnimation(BonusAnimator::adaptBonusesPositions(std::move(gifts)));
     }
     int blockers() { return app().layers().diamonds->numChildren(); }
 
