@@ -28,7 +28,7 @@ void ShopDiscountsDialogBase::createTimeContainer(Point place) {
 
 void ShopDiscountsDialogBase::tweenDialog() {
     Dialog::tweenDialog();
-    _eventTimer->StartTimer(_sale.timeLeft()); // which may be over by now
+    if (_eventTimer) _eventTimer->StartTimer(_sale.timeLeft()); // which may be over by now
 }
 
 void ShopDiscountsDialogBase::pop(const Ref<DisplayObject>& part, double delay) {

@@ -20,8 +20,9 @@ class Building : public testing::Test {
 protected:
     Building() {
         for (const char* file :
-             {"texts/localization.xml", "levels/levels.xml", "fonts/DejaVuSans.ttf", "fonts/DroidSansFallback.ttf",
-              "sound/effects/ClickS.ogg", "sound/music/GamePlayS.ogg"})
+             {"texts/localization.xml", "levels/levels.xml", "fonts/DejaVuSans.ttf", "fonts/DejaVuSans-LICENSE.txt",
+              "fonts/DroidSansFallback-LICENSE.txt", "fonts/Nunito-OFL.txt", "fonts/ShantellSans-OFL.txt",
+              "fonts/DroidSansFallback.ttf", "sound/effects/ClickS.ogg", "sound/music/GamePlayS.ogg"})
             small.write(file, file);
         small.write("assets.tsv", std::string(HEADER) +
                                       "atlas:common\timage\ttile1\t21 x 10\tpivot centred\tx\ty\n"

@@ -44,18 +44,13 @@ TEST_F(ScreensTest, RequestsAreRefusedWhileTheGateCoversAndTakenWhileItOpens) {
     play("until screen MainMenu");
 }
 
-TEST_F(ScreensTest, TipIsShownLongEnoughToBeReadOrUntilATap) {
+TEST_F(ScreensTest, ATipHoldsNobodyUp) {
     startAndAccept();
     app().data().maxDoneLevel = 5;
-    for (const bool taps : {false, true}) {
-        screens().changeScreen(make<MainMenu>());
-        play("run 2");
-        EXPECT_FALSE(screens().gate()->isGateResumed());
-        if (taps) play("tap 384 600");
-        play(taps ? "run 0.3" : "run 1.2");
-        EXPECT_TRUE(screens().gate()->isGateResumed());
-        play("until screen MainMenu");
-    }
+    screens().changeScreen(make<MainMenu>());
+    play("run 1"); // it covers, and all that was to be loaded is there
+    ASSERT_TRUE(screens().gate());
+    EXPECT_TRUE(screens().gate()->isGateResumed());
 }
 
 TEST_F(ScreensTest, EachWhoWaitsEndsOnlyTheirOwnBlock) {
