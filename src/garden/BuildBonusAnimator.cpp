@@ -105,9 +105,8 @@ class BuildFlyingParticle : public FlyingBonusParticle {
 void BuildBonusAnimator::showAll(std::vector<GiftBoosterData> gifts) {
     const auto& places = REWARD_ELEMENTS_POSITIONS(int(gifts.size()));
     for (size_t i = 0; i < gifts.size(); ++i) gifts[i].startPos = places[i];
-    const Main& main = Main::instance();
     onSelectedPanel();
-    startBoostersAnimation(adaptBonusesPositions(std::move(gifts)), {main.stageWidth() / 2, main.stageHeight() / 2});
+    startBoostersAnimation(adaptBonusesPositions(std::move(gifts)));
 }
 
 std::string BuildBonusAnimator::getImageName(const std::string& bonusName) const {
