@@ -417,7 +417,7 @@ private:
         return _options.isDraft; // a draft never keeps the game from being built
     }
 
-    int packing() const { return _options.isSmall ? 19 : 1; }
+    int packing() const { return _options.isSmall ? 19 : 12; }
 
     const BuildOptions& _options;
     fs::path _cache;
