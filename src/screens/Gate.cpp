@@ -15,8 +15,8 @@ namespace {
 
 constexpr double TEXT_Y = 1922, TIP_Y = 1500;
 constexpr double TIP_DELAY = 0.3;
-constexpr double TEXT_DELAY = 0.45; // by then there are leaves behind it
-constexpr double FADE = 1.0 / 6;    // of text and tip, while it opens
+constexpr double TEXT_DELAY = 0.3; // by then there are leaves behind it
+constexpr double FADE = 1.0 / 6;   // of text and tip, while it opens
 
 using Tips = std::vector<const char*>;
 const Tips BOMB{"gateTips1Mc", "gateTips6Mc", "gateTips7Mc", "gateTips7Mc"}; // the last one comes twice as often
