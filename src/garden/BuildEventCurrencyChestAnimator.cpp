@@ -12,6 +12,7 @@
 
 namespace {                                                 // seconds
 constexpr double BREATH = 0.75, BURST = 1, AFTERMATH = 0.7; // before the suns, the rewards, the next bar
+constexpr int MOST_FLYING = 200;                            // suns; no level brings more, but the makers' buttons do
 } // namespace
 
 BuildEventCurrencyChestAnimator::~BuildEventCurrencyChestAnimator() = default;
@@ -71,13 +72,15 @@ void BuildEventCurrencyChestAnimator::flySuns() {
     const BuildEventData& event = garden().eventData();
     const int suns = event.currencyCount - event.viewCurrency();
     if (suns <= 0) return fillBar();
+    const int flying = std::min(suns, MOST_FLYING);
+    if (flying < suns) garden().addViewCurrency(suns - flying);
     const Ref<Container> counter = _suns.content(), home(counter->parent());
     _stage->addChild(counter); // it stays bright
     _animator->EventBonusesEndFly.addListener(this, [this, counter, home] {
         home->addChild(counter);
         fillBar();
     });
-    _animator->showAll({{.bonusName = BuildResourcesConfig::currencyIcon, .count = suns}});
+    _animator->showAll({{.bonusName = BuildResourcesConfig::currencyIcon, .count = flying}});
 }
 
 void BuildEventCurrencyChestAnimator::fillBar() {

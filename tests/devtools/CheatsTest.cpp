@@ -179,6 +179,7 @@ TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
             if (screen() != place) goTo(place);
             for (Screen& screen = *app().screens().currentScreen(); screen.isHaveActiveDialogs();)
                 screen.onRemoveDialog(screen.dialogs().back().get());
+            if (screen() == "BuildEventLocationScreen") play("until rest 60"); // suns fly, chests open
         }
     }
     EXPECT_EQ(app().data().smartDailyBonusIndex, 1);
