@@ -10,7 +10,7 @@
 #include "eventui/WelcomeDialogChestEvent.hpp"
 #include "framework/ImageUtil.hpp"
 #include "friends/FriendsDialogs.hpp"
-#include "garden/BuildDialogs.hpp"
+#include "garden/BuildNotices.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
 #include "play/CompleteDialog.hpp"
@@ -223,6 +223,9 @@ const Gallery& gallery() {
                 PreLevelData{.run = GameModes::onMap(level), .dialogParent = PreLevelData::LEVEL_PACK}));
         };
     all["BuildLevelLockedEventDialog"] = [add] { add(make<BuildLevelLockedEventDialog>()); };
+    all["BuildWelcomeDialog"] = [add] { add(make<BuildWelcomeDialog>()); };
+    all["BuildEventUpgradeFinishedDialog"] = [add] { add(make<BuildEventUpgradeFinishedDialog>()); };
+    all["BuildEventEndedDialog"] = [add] { add(make<BuildEventEndedDialog>()); };
     all["FriendsDialog"] = [add] { add(make<FriendsDialog>()); };
     all["FacebookDialog"] = [add] { add(make<FacebookDialog>()); };
     all["BeatenDialog"] = [add] { add(make<BeatenDialog>()); };

@@ -2,11 +2,14 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "base/MathUtils.hpp"
 #include "events/BuildEventLivesData.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
 #include "garden/BuildResourcesConfig.hpp"
 #include "garden/Garden.hpp"
+#include "sound/SoundManager.hpp"
+#include "ui/ButtonUtil.hpp"
 #include "ui/PlayOnce.hpp"
 #include "ui/TimerElement.hpp"
 
@@ -49,36 +52,52 @@ void BuildLivesCounter::onMake() {
     _full = addChild(
         TextUtil::createTxt(getText("decorating_event_lives_panel"), STATUS,
                             {.size = DESCRIPTION_TEXT_SIZE, .color = BROWN, .maxWidth = 285, .vertical = "center"}));
-    garden().livesData().livesUpdated.addListener<&BuildLivesCounter::showLivesStatus>(this);
+    _unlimited = _heart->addChild(ImageUtil::createNewImage(atlas, "heart_unlimited_all"));
+    _unlimited->alignPivot();
+    _unlimited->setScale(1.15);
+    addChild(ButtonUtil::createInvisibleButton({-40, -20, 500, 150}, Action<>(this,
+                                                                              [this] {
+                                                                                  app().snd().playSound("ClickS");
+                                                                                  touchedEvent.dispatch();
+                                                                              })))
+        ->setName("lives button");
+    garden().livesData().livesUpdated.addListener<&BuildLivesCounter::onUpdated>(this);
     showLivesStatus();
 }
 
 void BuildLivesCounter::showLivesStatus() {
     const BuildEventLivesData& lives = garden().livesData();
+    const bool isUnlimited = lives.isUnlimitedAvailable(), isFull = !isUnlimited && lives.areLivesFull();
     _count->setText(std::to_string(lives.livesCount()));
     for (const auto& text : {_count->backTextField, _count->frontTextField}) text->alignPivot("center", "center");
-    _full->setVisible(lives.areLivesFull());
+    for (int i = 0; i < _heart->numChildren(); ++i)
+        _heart->childAt(i)->setVisible((_heart->childAt(i) == _unlimited.get()) == isUnlimited);
+    _full->setVisible(isFull);
     _timer.reset();
-    if (lives.areLivesFull() || !lives.isRefilledByTime()) return;
+    if (isFull || (!isUnlimited && !lives.isRefilledByTime())) return;
     _timer = make<TimerElement>(332, DESCRIPTION_TEXT_SIZE, BROWN);
     _timer->setPosition(STATUS - Point{0, TIMER_TOP});
     addChild(_timer->content());
-    _timer->StartTimer(lives.getTimeForRenewLives());
+    _timer->TimerExpiredEvent.addListener(this, [this] { addDelayedCall(0, [this] { showLivesStatus(); }); });
+    _timer->StartTimer(isUnlimited ? lives.getUnlimitedLeftTime() : lives.getTimeForRenewLives());
 }
 
 Point BuildLivesCounter::landingPlace() const {
     return content()->localToGlobal(_heart->position());
 }
 
-void BuildLivesCounter::pulse() {
-    constexpr double SWING = 0.12, MOST = 1.35;
+// It swells and leans aside, and then shows what has changed.
+void BuildLivesCounter::onUpdated() {
+    constexpr double SWING = 0.2, SWOLLEN = 1.1, LEAN = -7 * MathUtils::DEGREE;
     Clock& clock = Main::instance().clock();
     clock.removeTweens(_heart.get());
-    _heart->setScale(1);
-    for (int i = 0; i < 2; ++i) {
-        clock.tween(_heart.get(), SWING, Ease::out).delay(2 * i * SWING).scaleTo(MOST);
-        clock.tween(_heart.get(), SWING, Ease::in).delay((2 * i + 1) * SWING).scaleTo(1);
-    }
+    clock.tween(_heart.get(), SWING, Ease::in)
+        .scaleTo(SWOLLEN)
+        .to(Property::rotation, LEAN)
+        .onComplete(this, [this, &clock] {
+            showLivesStatus();
+            clock.tween(_heart.get(), SWING, Ease::in).scaleTo(1).to(Property::rotation, 0);
+        });
 }
 
 void BuildEventCurrencyCounter::onMake() {

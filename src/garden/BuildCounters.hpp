@@ -22,14 +22,16 @@ class BuildLivesCounter : public View {
 public:
     static constexpr double DEFAULT_X = 64;
 
-    void pulse();               // there are none, but the player wants to play
     Point landingPlace() const; // of what flies here, in pixels of the screen
+    EventSender<BuildLivesCounter> touchedEvent{this};
 
 private:
     void onMake() override;
+    void onUpdated();
     void showLivesStatus();
 
     Ref<Container> _heart;
+    Ref<DisplayObject> _unlimited; // in place of heart and count
     Ref<TextFieldWithShadow> _count;
     Ref<TextField> _full;
     Owned<TimerElement> _timer;

@@ -12,11 +12,9 @@
 #include "ui/AnimatedButtons.hpp"
 
 namespace {
-constexpr double WIDTH = 1425, HEIGHT = 1400, MIDDLE = WIDTH / 2; // of the paper, design units
-constexpr double FADE = 0.5;                                      // seconds
-constexpr std::uint32_t TITLE = 0xffff99, DESCRIPTION = 0xc06e41, LEVEL = 0xcf8e47;
-constexpr double VOICE_EVERY = 6; // seconds
-constexpr const char* VOICE = "BuildRabbitHappyS";
+constexpr double WIDTH = 1425, HEIGHT = 1400; // of the paper, design units
+constexpr double FADE = 0.5;                  // seconds
+constexpr std::uint32_t TITLE = 0xffff99;
 } // namespace
 
 void BuildBaseDialog::onDestroy() {
@@ -118,37 +116,4 @@ void BuildAnimatedDialog::onDialogShowEnd() {
         BuildBaseDialog::onDialogShowEnd();
         onAllAnimationsEnded();
     });
-}
-
-void BuildLevelLockedEventDialog::build() {
-    createAnimatedDialog("bg_paper_beige_mc1");
-    const LibraryKinora& library = art().library;
-    const auto close = Action<>::of<&BuildLevelLockedEventDialog::onClose>(this);
-    createTitle(getText("florim_welcome_title"));
-    const auto plate = addPart(ImageUtil::createStaticMovie("bg_time_left_mc1", library), {0, 122});
-    plate->setX((_dWidth - plate->width()) / 2);
-    addText(getText("lvl") + " " + std::to_string(garden().config().availableFromLevel), {MIDDLE, 174},
-            {.size = 60, .color = LEVEL, .maxWidth = 203, .vertical = "center"});
-    addText(getText("florim_welcom_upto18level_desc"), {MIDDLE, 300},
-            {.size = 64, .color = DESCRIPTION, .maxWidth = 1040, .vertical = "center"});
-    addPart(ImageUtil::createStaticMovie("welcom_d_build_mc1", library), {});
-    const auto rabbit = addPart(ImageUtil::createLoopPlayMovie("rabbit_end", library), {1040, 932});
-    rabbit->setScale(1.12);
-    clock().add(rabbit.get());
-    addButton("ok", {MIDDLE, 1324},
-              BuildButtons::createCaptionButton(art().atlas, ButtonImagesData::GREEN_EVENT, getText("BTN_OK"), 460, 390,
-                                                close));
-    createCloseButton(close);
-    present(close);
-}
-
-void BuildLevelLockedEventDialog::onAllAnimationsEnded() {
-    app().snd().playSound(VOICE);
-    addDelayedCall(
-        VOICE_EVERY, [] { app().snd().playSound(VOICE); }, 0);
-}
-
-void BuildLevelLockedEventDialog::onDestroy() {
-    app().snd().stopSound(VOICE);
-    BuildAnimatedDialog::onDestroy();
 }

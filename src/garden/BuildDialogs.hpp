@@ -62,11 +62,3 @@ private:
     Owned<GameBlock> _block; // until it has been built
     Ref<Movie> _dialogMovie;
 };
-
-// The garden opens at a higher level of the map.
-class BuildLevelLockedEventDialog : public BuildAnimatedDialog {
-private:
-    void build() override;
-    void onAllAnimationsEnded() override;
-    void onDestroy() override;
-};

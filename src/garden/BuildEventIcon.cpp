@@ -4,7 +4,7 @@
 #include "base/MathUtils.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
-#include "garden/BuildDialogs.hpp"
+#include "garden/BuildNotices.hpp"
 #include "garden/Garden.hpp"
 #include "player/AppData.hpp"
 #include "screens/MapArt.hpp"

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "cloud/ParseLog.hpp"
 #include "events/BuildEventLivesData.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
@@ -10,8 +11,13 @@
 #include "garden/BuildEventCurrencyChestAnimator.hpp"
 #include "garden/BuildEventGate.hpp"
 #include "garden/BuildEventUpgradeLocation.hpp"
+#include "garden/BuildHowToPlay.hpp"
 #include "garden/BuildLevelScreen.hpp"
+#include "garden/BuildLivesDialogs.hpp"
+#include "garden/BuildNotices.hpp"
 #include "garden/BuildResourcesConfig.hpp"
+#include "garden/BuildShareDialogs.hpp"
+#include "garden/BuildTutorialsManager.hpp"
 #include "garden/Garden.hpp"
 #include "player/AppData.hpp"
 #include "screens/AppLayers.hpp"
@@ -25,6 +31,7 @@
 
 namespace { // design units; heights count from the lower edge
 constexpr double CURRENCY_COUNTER_Y_SHIFT = 150;
+constexpr double INFO_BELOW = 240; // the upper row
 constexpr double PLAY_Y = 320, BACK_X = 120, BACK_Y = 144;
 constexpr int PLAY_WIDTH = 400, PLAY_TEXT = 290;
 
@@ -60,17 +67,16 @@ void BuildEventLocationScreen::createBackGround() {
 }
 
 void BuildEventLocationScreen::createInterface() {
-    const std::string caption = getText("level_num") + " " + std::to_string(nextLevel());
-    _actionBtn = addChild(BuildButtons::createCaptionButton(BuildArt::ofScreen().atlas, ButtonImagesData::PINK_EVENT,
-                                                            caption, PLAY_WIDTH, PLAY_TEXT,
-                                                            Action<>::of<&BuildEventLocationScreen::onPlay>(this)));
-    _actionBtn->setName("play");
-    _actionBtn->setScale(DeviceInfo::isPhoneLong() ? 1.27 : 1.1);
-    tweenLive(_actionBtn);
+    createActionButton();
     _backButton =
         createMovieButton("btn_orange_brown_move", "back", Action<>::of<&BuildEventLocationScreen::onBack>(this));
 
+    _infoButton = createMovieButton("btn_blue_brown_inf", "howToPlay",
+                                    Action<>::of<&BuildEventLocationScreen::showHowToPlay>(this));
     _livesCounter = make<BuildLivesCounter>();
+    _livesCounter->touchedEvent.addListener(this, [this] {
+        if (!isHaveActiveDialogs()) showLivesDialog();
+    });
     addChild(_livesCounter->content());
     _currencyCounter = make<BuildEventCurrencyCounter>();
     addChild(_currencyCounter->content());
@@ -78,7 +84,29 @@ void BuildEventLocationScreen::createInterface() {
     app().layers().diamonds->addChild(_diamondCounter->content());
     _chests = make<BuildEventCurrencyChestAnimator>(*_currencyCounter, *_livesCounter);
     addChild(_chests->content());
-    _upgradeLocation->notEnoughDiamondsEvent.addListener(this, [this] { _diamondCounter->openShop(); });
+    _upgradeLocation->notEnoughDiamondsEvent.addListener<&BuildEventLocationScreen::openShop>(this);
+    _lessons = make<BuildTutorialsManager>(*this);
+}
+
+// Leads into the next level; when there are no chests left, it shows the garden's picture, once that is complete.
+void BuildEventLocationScreen::createActionButton() {
+    const AtlasRef atlas = BuildArt::ofScreen().atlas;
+    const bool isPhoto = garden().eventData().isOpenLastChest();
+    if (_actionBtn) _actionBtn->destroy();
+    if (isPhoto) {
+        _actionBtn =
+            BuildButtons::createPhotoButton(atlas, PLAY_WIDTH, Action<>::of<&BuildEventLocationScreen::onPhoto>(this));
+        _actionBtn->setBWFilter(!garden().eventData().isAllUpgradesDone());
+    } else {
+        const std::string caption = getText("level_num") + " " + std::to_string(nextLevel());
+        _actionBtn =
+            BuildButtons::createCaptionButton(atlas, ButtonImagesData::PINK_EVENT, caption, PLAY_WIDTH, PLAY_TEXT,
+                                              Action<>::of<&BuildEventLocationScreen::onPlay>(this));
+    }
+    addChild(_actionBtn);
+    _actionBtn->setName(isPhoto ? "photo" : "play");
+    _actionBtn->setScale(DeviceInfo::isPhoneLong() ? 1.27 : 1.1);
+    tweenLive(_actionBtn);
 }
 
 Ref<TouchButton> BuildEventLocationScreen::createMovieButton(const char* movie, const char* name, Action<> onTouched) {
@@ -109,6 +137,7 @@ void BuildEventLocationScreen::updateButtonsPos() {
     _actionBtn->setPosition(Main::instance().stageWidth() / 2, bottom - adaptSize(PLAY_Y));
     _backButton->setPosition(adaptSize(BACK_X), bottom - adaptSize(BACK_Y));
     _chests->onResize();
+    _infoButton->setPosition(adaptSize(BACK_X), DiamondCounter::topPlace().y + adaptSize(INFO_BELOW));
 }
 
 bool BuildEventLocationScreen::isBusy() const {
@@ -122,12 +151,24 @@ bool BuildEventLocationScreen::isAtRest() const {
 
 void BuildEventLocationScreen::step() {
     Screen::step();
+    _lessons->step();
     if (isBusy()) return;
+    const bool isPhotoDue = garden().eventData().isOpenLastChest();
+    if (isPhotoDue &&
+        (_actionBtn->name() != "photo" || _actionBtn->hasBWFilter() == garden().eventData().isAllUpgradesDone())) {
+        createActionButton();
+        updateButtonsPos();
+    }
     if (std::exchange(_isOutOfLives, false)) return showLivesDialog();
     if (_chests->hasSuns()) return _chests->showSuns();
+    if (_lessons->hasLesson(false)) return _lessons->start();
     if (_chests->hasChest()) return _chests->showChest();
     if (_upgradeLocation->hasNews()) return _upgradeLocation->animateNext();
-    if (_onStartActions.empty()) return;
+    if (_lessons->hasLesson(true)) return _lessons->start();
+    if (_onStartActions.empty()) {
+        if (garden().canShowFarewellDialog()) addDialog(make<BuildEventEndedDialog>());
+        return;
+    }
     const Action<> next = _onStartActions.front();
     _onStartActions.erase(_onStartActions.begin());
     next();
@@ -138,11 +179,39 @@ void BuildEventLocationScreen::addOnStartAction(Action<> action) {
 }
 
 void BuildEventLocationScreen::showLivesDialog() {
-    _livesCounter->pulse();
+    addDialog(makeBuildLivesDialog(*this));
+}
+void BuildEventLocationScreen::openShop() {
+    _diamondCounter->openShop();
+}
+void BuildEventLocationScreen::showHowToPlay() {
+    if (!isHaveActiveDialogs()) addDialog(make<BuildHowToPlay>());
+}
+
+void BuildEventLocationScreen::onPhoto() {
+    if (isHaveActiveDialogs()) return; // one is enough for two fingers
+    app().snd().playSound("ClickS");
+    const bool isComplete = garden().eventData().isAllUpgradesDone();
+    ParseLog::logDialogsShowing(isComplete ? "Photo_unlocked" : "Photo_locked", "DecorShare");
+    if (isComplete)
+        addDialog(make<BuildShareDialog>(BuildEventUpgradeObjectsConfig::FinalShareImageName));
+    else
+        addDialog(make<BuildShareLockedDialog>());
+}
+
+Ref<Container> BuildEventLocationScreen::playButton() const {
+    return _actionBtn;
+}
+const Ref<Container>& BuildEventLocationScreen::diamondCounter() const {
+    return _diamondCounter->content();
+}
+const Ref<Container>& BuildEventLocationScreen::currencyCounter() const {
+    return _currencyCounter->content();
 }
 
 void BuildEventLocationScreen::onPlay() {
-    if (!isAtRest()) return;
+    if (!isAtRest() && !_lessons->isAtPlay()) return;
+    _lessons->onPlay();
     app().snd().playSound("ClickS");
     if (garden().livesData().livesCount() < 1) return showLivesDialog();
     BuildLevelScreen::start(BuildEventConfig::convertLevelNumToLevelData(nextLevel()));
@@ -154,6 +223,7 @@ void BuildEventLocationScreen::onBack() {
 }
 
 void BuildEventLocationScreen::onDestroy() {
+    _lessons.reset();
     _chests.reset();
     _diamondCounter.reset();
     _currencyCounter.reset();

@@ -11,6 +11,7 @@ class BuildEventCurrencyChestAnimator;
 class BuildEventCurrencyCounter;
 class BuildEventUpgradeLocation;
 class BuildLivesCounter;
+class BuildTutorialsManager;
 class DiamondCounter;
 class StaticMovie;
 class TexturedButton;
@@ -32,6 +33,13 @@ public:
     void addOnStartAction(Action<> action); // it waits until everything is at rest
     bool isAtRest() const;                  // nothing moves that the player waits for, and nothing is going to
     BuildEventUpgradeLocation& upgradeLocation() const { return *_upgradeLocation; }
+    void showLivesDialog();
+    void openShop(); // of diamonds
+
+    // For the lessons
+    Ref<Container> playButton() const;
+    const Ref<Container>& diamondCounter() const;
+    const Ref<Container>& currencyCounter() const;
 
 private:
     void onDestroy() override;
@@ -39,7 +47,9 @@ private:
     void createInterface();
     Ref<TouchButton> createMovieButton(const char* movie, const char* name, Action<> onTouched);
     bool isBusy() const;
-    void showLivesDialog();
+    void createActionButton();
+    void showHowToPlay();
+    void onPhoto();
     void onPlay();
     void onBack();
 
@@ -52,5 +62,6 @@ private:
     Owned<DiamondCounter> _diamondCounter;
     Owned<BuildEventCurrencyChestAnimator> _chests;
     Ref<TexturedButton> _actionBtn;
-    Ref<TouchButton> _backButton;
+    Ref<TouchButton> _backButton, _infoButton;
+    Owned<BuildTutorialsManager> _lessons;
 };

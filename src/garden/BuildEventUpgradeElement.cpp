@@ -7,8 +7,10 @@
 #include "garden/BuildEventUpgradeLocation.hpp"
 #include "garden/BuildEventUpgradeTimer.hpp"
 #include "garden/BuildResourcesConfig.hpp"
+#include "garden/BuildShareDialogs.hpp"
 #include "garden/Garden.hpp"
 #include "player/BonusesBank.hpp"
+#include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/PlayOnce.hpp"
@@ -197,6 +199,8 @@ void BuildEventUpgradeElement::onSprung() {
     movieClock().add(_movie.get());
     endAnimation();
     _location.playFireworks();
+    if (!data().nextState()) // it is complete
+        app().screens().currentScreen()->addDialog(make<BuildShareDialog>(_config.shareImageName));
 }
 
 void BuildEventUpgradeElement::endAnimation() {

@@ -19,6 +19,7 @@ public:
         : _config(config), _location(location) {}
 
     int elementId() const { return _config.id; }
+    const Ref<Container>& buttonHolder() const { return _buttonHolder; } // above all objects
     bool hasNews() const;  // it has been built, but still looks as before …
     void startAnimation(); // … which changes now
     bool isChanging() const { return _isChanging; }

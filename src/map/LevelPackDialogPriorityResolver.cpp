@@ -14,6 +14,8 @@
 #include "eventui/WelcomeDialogChestEvent.hpp"
 #include "friends/FbManager.hpp"
 #include "friends/FriendsDialogs.hpp"
+#include "garden/BuildNotices.hpp"
+#include "garden/Garden.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
 #include "map/LevelPack.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
@@ -44,6 +46,13 @@ void LevelPackDialogPriorityResolver::onMake() {
          [this, &offers] { return offers.isTimeForDialog() && openSale(offers.getAwesomeDealOffer()); });
     join(Entry::specialOffer,
          [this, &offers] { return offers.isTimeForDialog() && openSale(offers.getStarterPackOrSpecialOffers()); });
+    join(Entry::buildEventUpgradeFinished,
+         [this] { return garden().canShowUpgradeFinishedDialog() && open(make<BuildEventUpgradeFinishedDialog>()); });
+    join(Entry::buildEventWelcome, [this] {
+        return garden().canShowWelcomeDialog() && garden().canShowBuildEventIcon() && open(make<BuildWelcomeDialog>());
+    });
+    join(Entry::buildEventFarewell,
+         [this] { return garden().canShowFarewellDialog() && open(make<BuildEventEndedDialog>()); });
     auto& chests = app().get<SpecialEventsManager>().ChestEvent();
     join(Entry::chestEventMain, [this, &chests] {
         bool& isKnown = app().data().chestEventData.isTipsShowed;
@@ -56,7 +65,7 @@ void LevelPackDialogPriorityResolver::onMake() {
         if (!_arrival.isAfterChestLevel) return false;
         app().data().chestEventData.isEventLevelLaunched = false;
         app().data().write();
-        return chests.isAvailable() && open(make<MainDialogChestEvent>());
+        return chests.isAvailable() && !garden().canShowBuildEventIcon() && open(make<MainDialogChestEvent>());
     });
     auto& levelUp = app().get<SpecialEventsManager>().levelUp();
     join(Entry::levelUpKeyLost, [this, &levelUp] {

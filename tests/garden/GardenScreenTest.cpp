@@ -18,6 +18,8 @@ struct GardenScreenTest : GameTest {
     static BuildEventUpgradeObjData& object(int id) { return *event().getObjectUpgradeData(id); }
     bool isShown(const std::string& name) { return !play("tree " + name)["objects"].empty(); }
 
+    bool hasLearnt = true; // no lessons
+
     std::string shownSuns() { return play("tree sunCount")["objects"][0]["text"]; }
 
     void begin(int availableFrom = 20) {
@@ -34,6 +36,10 @@ struct GardenScreenTest : GameTest {
         Ways::toMap();
         play("until screen LevelPack");
         play("until rest");
+        if (play("state")["dialogs"].empty()) return;
+        play("tapon close"); // the welcome
+        play("run 1");
+        event().isTutorOneShowed = event().isTutorTwoShowed = event().isTutorThreeShowed = hasLearnt;
     }
     void enter() {
         Ways::toGarden();
@@ -104,6 +110,8 @@ TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
             EXPECT_TRUE(object(id).inBuildingState);
             if (++steps % 4 == 0) restart();
             play("tapon speedUp" + number);
+            play("run 5");
+            if (!object(id).nextState()) play("tapon close"); // its card
             play("until rest 10");
             EXPECT_EQ(object(id).openStateId, state + 1);
         }
@@ -114,6 +122,59 @@ TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
     EXPECT_TRUE(event().isEventCompleted);
     restart();
     for (const int id : {1, 2, 3, 4, 5}) EXPECT_FALSE(isShown("buy" + std::to_string(id)));
+}
+
+TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
+    hasLearnt = false;
+    useShortLevel(10001, 3);
+    begin();
+    play("tapon garden");
+    play("until screen BuildEventLocationScreen");
+    play("run 2");
+    play("tapon Next");
+    play("run 1.5");
+    play("tapon play");
+    play("until screen BuildLevelScreen");
+    play("until rest");
+    ASSERT_TRUE(play("swap 0 2 1 2")["accepted"]);
+    play("until dialog BuildCompleteDialog 60");
+    event().currencyCount = 60; // the level was a short one
+    play("run 1");
+    play("tapon next_word");
+    play("until screen BuildEventLocationScreen");
+    play("until shown rabbit_tip 20");
+    play("run 1");
+    play("tapon buy1");
+    play("run 1.5");
+    EXPECT_TRUE(event().isTutorTwoShowed);
+    const int diamonds = app().data().diamondCount;
+    play("tapon speedUp1");
+    play("until rest 20");
+    EXPECT_EQ(object(1).openStateId, 2);
+    EXPECT_EQ(app().data().diamondCount, diamonds) << "the first time is free";
+    play("tapon lives");
+    EXPECT_EQ(play("state")["dialogs"], Json{"BuildLivesInfoDialog"});
+}
+
+TEST_F(GardenScreenTest, LivesComeBackForDiamonds) {
+    begin();
+    enter();
+    event().lives = 0; // and nothing is counted down
+    app().data().diamondCount = 12;
+    play("tapon play");
+    play("run 1");
+    play("tapon refill");
+    play("until dialog BuildLivesInfoDialog");
+    EXPECT_EQ(app().data().diamondCount, 3);
+    EXPECT_EQ(garden().livesData().livesCount(), 5);
+    play("run 1");
+    play("tapon BTN_OK");
+    garden().livesData().setUnlimitedTime();
+    play("run 1");
+    play("tapon lives");
+    EXPECT_EQ(play("state")["dialogs"], Json{"BuildLivesTimerInfoDialog"});
+    play("time +1800");
+    play("until dialog BuildLivesInfoDialog");
 }
 
 TEST_F(GardenScreenTest, ShowsWhatWasBuiltMeanwhileBeforeAnybodyLeaves) {
