@@ -17,8 +17,8 @@ constexpr double LEFT_OF_CENTRE = 80, ROOM_BEHIND_LAST = 700; // design units
 constexpr int PARTS = (AppData::LEVEL_COUNT + OneLevelsPart::PatternCount - 1) / OneLevelsPart::PatternCount;
 
 // Seconds
-constexpr double FIRST_STAR = 0.4, NEXT_STAR = 0.2; // the gate opens meanwhile, and has just uncovered them
-constexpr double OPENING = 1;                       // of the lock, after the stars
+constexpr double FIRST_STAR = 0.3, NEXT_STAR = 0.25; // the gate opens meanwhile, and has just uncovered them
+constexpr double OPENING = 1;                        // of the lock, after the stars
 constexpr double WALK_DELAY = 0.4, WALK = 1;
 constexpr double GROWING = 0.3; // of a leaf
 } // namespace

@@ -104,9 +104,9 @@ TEST_F(MapTest, AWinIsShownBeforeTheNextLevelOpens) {
         const Json sounds = play("sounds")["effects"];
         for (const Json& sound : sounds) heard += sound.get<std::string>() + " ";
         if (!isResized) {
-            EXPECT_EQ(heard,
-                      "GateBeginS MapStar1S MapStar2S LevelOpenS AvatarStep1S AvatarStep2S AvatarStep3S AvatarStep4S "
-                      "AvatarStep5S PopupOpenS ");
+            EXPECT_EQ(heard, "GateBeginS GateEndS MapStar1S MapStar2S LevelOpenS AvatarStep1S AvatarStep2S "
+                             "AvatarStep3S AvatarStep4S "
+                             "AvatarStep5S PopupOpenS ");
         }
         EXPECT_NE(place("avatar"), before);
         play("tapon close");
