@@ -3,7 +3,9 @@
 #include "events/BuildEventLivesData.hpp"
 #include "events/BuildEventManager.hpp"
 #include "events/SpecialEventsManager.hpp"
+#include "garden/BuildCompleteDialog.hpp"
 #include "garden/Garden.hpp"
+#include "play/GameLocation.hpp"
 #include "player/AppData.hpp"
 #include "screens/Ways.hpp"
 
@@ -113,7 +115,9 @@ void BuildEventCheatDialog::onMake() {
     addNewColumn();
     addDialog("Welcome", "BuildWelcomeDialog");
     addDialog("UpgradeFinish", "BuildEventUpgradeFinishedDialog");
-    addDialog("Complete", "BuildCompleteDialog");
+    add("Complete", TXT_VIOLET, CLOSE, [](Event&) { // its art is there only
+        if (isInGarden() || (loc() && loc()->run().mode == GameMode::BUILD_EVENT)) openDialog<BuildCompleteDialog>();
+    });
     addDialog("EndEvent", "BuildEventEndedDialog");
     addSeparator();
     add("openForBuild", TXT_VIOLET, REFRESH, [](Event& event) {

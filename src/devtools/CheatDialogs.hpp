@@ -1,6 +1,7 @@
 #pragma once
 
 #include "devtools/CheatsDialog.hpp"
+#include "ui/SpecialCheatDialog.hpp"
 
 struct BuildEventData;
 
@@ -13,13 +14,31 @@ private:
     void onMake() override;
 };
 
-// The diamonds in the safe.
+class CheatDialogChestEvent : public CheatsDialog {
+public:
+    CheatDialogChestEvent() : CheatsDialog("Chest Event") {}
+
+private:
+    void onMake() override;
+    void addChange(const std::string& caption, std::function<void()> change); // of what is saved
+    template <class D, class... A> void addDialog(const char* caption, A... arguments);
+};
+
 class CheatsSafeDialog : public CheatsDialog {
 public:
     CheatsSafeDialog() : CheatsDialog("Safe Cheats") {}
 
 private:
     void onMake() override;
+};
+
+class LevelUpCheatDialog : public SpecialCheatDialog {
+public:
+    LevelUpCheatDialog() : SpecialCheatDialog("Level Up") {}
+
+private:
+    void onMake() override;
+    template <class D> void addDialog(const char* caption);
 };
 
 // The garden.

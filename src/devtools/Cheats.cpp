@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "devtools/BuildFacts.hpp"
+#include "devtools/CheatDialogs.hpp"
 #include "devtools/CheatPanels.hpp"
 #include "devtools/DevOverlays.hpp"
 #include "devtools/LayoutHelper.hpp"
@@ -67,6 +68,7 @@ void Cheats::onKey(const Key& key) {
     if (!key.isDown || key.isRepeated) return;
     switch (key.code) {
     case 'S': return cheatLevel(Board::Cheat::reshuffle);
+    case 'C': openDialog<CheatDialogChestEvent>(); return hide();
     case Key::CTRL: return toggle();
     case 'M': return MemoryTracker::gcAndCheck();
     case 'Q': return onQ();

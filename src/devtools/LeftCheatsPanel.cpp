@@ -56,6 +56,7 @@ void LeftCheatsPanel::onMake() {
     createNewButton("testSCR", TXT_BROWN, [show] { show(make<TestScreen>()); });
     addDialog<CheatDialogAllEvents>("Events", TXT_VIOLET);
     addDialog<BuildEventCheatDialog>("Build Event", TXT_VIOLET);
+    addDialog<LevelUpCheatDialog>("LevelUp", TXT_VIOLET);
     addDialog<SpecialOffersCheatDialog>("SpecialOffers", TXT_BROWN);
     addSeparator();
     createNewButton("dummy Error1", TXT_BLACK, [throwError] { throwError(1); });

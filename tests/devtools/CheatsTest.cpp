@@ -155,31 +155,28 @@ TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
     const struct {
         const char *place, *name;
         size_t buttons;
-    } cases[] = {{"LevelPack", "SpecialOffers", 2},
-                 {"LevelPack", "OtherDialogs", 17},
-                 {"LevelPack", "Events", 2},
-                 {"LevelPack", "Build Event", 23},
-                 {"BuildEventLocationScreen", "Build Event", 23}};
+    } cases[] = {{"LevelPack", "SpecialOffers", 2}, {"LevelPack", "OtherDialogs", 17},
+                 {"LevelPack", "Events", 3},        {"LevelPack", "LevelUp", 7},
+                 {"LevelPack", "Build Event", 23},  {"BuildEventLocationScreen", "Build Event", 23}};
     for (const auto& [place, name, buttons] : cases) {
-        goTo(place);
-        const auto open = [&, name = name] {
+        const auto open = [&, place = place, name = name] { // over whatever greets the player there
+            if (screen() != place) goTo(place);
+            Screen& here = *app().screens().currentScreen();
+            while (here.isHaveActiveDialogs()) here.onRemoveDialog(here.dialogs().back().get());
+            if (screen() == "BuildEventLocationScreen") play("until rest 60"); // suns fly, chests open
             press(name);
             play("run 1");
             Captions captions;
-            collect(*app().screens().currentScreen()->dialogs()[0]->content(), captions);
+            collect(*here.dialogs().back()->content(), captions);
             return captions;
         };
         const Captions captions = open();
         EXPECT_EQ(captions.size(), buttons) << name;
         for (const std::string& caption : captions) {
             SCOPED_TRACE(caption);
-            if (play("state")["dialogs"].empty()) open();
-            play("tapon " + caption + " 1");
+            open();
+            play("tapon " + caption + " " + std::to_string(play("tree " + caption)["objects"].size()));
             play("run 1.5");
-            if (screen() != place) goTo(place);
-            for (Screen& screen = *app().screens().currentScreen(); screen.isHaveActiveDialogs();)
-                screen.onRemoveDialog(screen.dialogs().back().get());
-            if (screen() == "BuildEventLocationScreen") play("until rest 60"); // suns fly, chests open
         }
     }
     EXPECT_EQ(app().data().smartDailyBonusIndex, 1);
