@@ -7,6 +7,7 @@
 #include "devtools/Cheats.hpp"
 #include "devtools/LayoutHelper.hpp"
 #include "devtools/MemoryTracker.hpp"
+#include "events/BuildEventData.hpp"
 #include "platform/window/Key.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"
@@ -160,7 +161,10 @@ TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
                  {"LevelPack", "Build Event", 23},  {"BuildEventLocationScreen", "Build Event", 23}};
     for (const auto& [place, name, buttons] : cases) {
         const auto open = [&, place = place, name = name] { // over whatever greets the player there
-            if (screen() != place) goTo(place);
+            BuildEventData& garden = app().data().buildEvent.data;
+            const bool hasLesson = !garden.isTutorOneShowed || !garden.isTutorTwoShowed || !garden.isTutorThreeShowed;
+            garden.isTutorOneShowed = garden.isTutorTwoShowed = garden.isTutorThreeShowed = true;
+            if (screen() != place || hasLesson) goTo(place);
             Screen& here = *app().screens().currentScreen();
             while (here.isHaveActiveDialogs()) here.onRemoveDialog(here.dialogs().back().get());
             if (screen() == "BuildEventLocationScreen") play("until rest 60"); // suns fly, chests open
