@@ -241,7 +241,8 @@ Plan planFirstHour(int num) {
     else if (num == 15 || num == 22)
         share = 0.55; // the first hurdles: no lesson stands there
     if (findLesson(num)) share = std::max(share, EASY);
-    return {.num = num, .stage = num, .amount = 0.35, .novices = 0.6, .share = share};
+    const double novices = num <= 15 ? 1 : 0.6; // nobody else is there yet
+    return {.num = num, .stage = num, .amount = 0.35, .novices = novices, .share = share};
 }
 
 std::vector<Plan> planGame(const std::vector<Shape>& shapes, std::uint64_t seed) {
