@@ -49,6 +49,11 @@ struct Matrix {
         return {a * m.a + c * m.b, b * m.a + d * m.b,        a * m.c + c * m.d,
                 b * m.c + d * m.d, a * m.tx + c * m.ty + tx, b * m.tx + d * m.ty + ty};
     }
+    // This one applied after {scaleX, 0, 0, scaleY, at.x, at.y}: the same in half the time.
+    Matrix scaled(double scaleX, double scaleY, Point at) const {
+        const Point moved = *this * at;
+        return {a * scaleX, b * scaleX, c * scaleY, d * scaleY, moved.x, moved.y};
+    }
     double determinant() const { return a * d - b * c; }
     // The identity for a matrix that flattens everything.
     Matrix inverted() const {

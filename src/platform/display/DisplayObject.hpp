@@ -108,7 +108,9 @@ protected:
     bool updateWorld(const DrawState& parent) {
         const bool moved = parent.moved || _moved;
         if (moved) {
-            _world = parent.world * matrix();
+            const bool isTurned = _rotation != 0 || _skewX != 0 || _skewY != 0;
+            _world = isTurned ? parent.world * matrix()
+                              : parent.world.scaled(_scaleX, _scaleY, {_x - _scaleX * _pivotX, _y - _scaleY * _pivotY});
             _moved = false;
         }
         return moved;

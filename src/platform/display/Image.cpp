@@ -7,18 +7,20 @@
 void Image::setTexture(TextureRef texture) {
     if (!texture) throw std::logic_error("Image " + name() + ": no texture");
     _texture = std::move(texture);
+    const Texture& t = *_texture;
+    _u[0] = pageCoordinate(t.x, t.page->width()), _u[1] = pageCoordinate(t.x + t.width, t.page->width());
+    _v[0] = pageCoordinate(t.y, t.page->height()), _v[1] = pageCoordinate(t.y + t.height, t.page->height());
 }
 
 void Image::draw(Painter& painter, const DrawState& parent) {
     updateWorld(parent);
     const Texture& t = *_texture;
-    TexturePage& page = *t.page;
     std::uint8_t slot;
-    Vertex* v = painter.quads(page, 1, slot);
+    Vertex* v = painter.quads(*t.page, 1, slot);
     if (parent.grey || isGrey() || _look.grey) slot += 16;
     const std::uint32_t color = premultiplied(_color, parent.alpha * alpha());
-    const std::uint16_t u0 = pageCoordinate(t.x, page.width()), u1 = pageCoordinate(t.x + t.width, page.width());
-    const std::uint16_t v0 = pageCoordinate(t.y, page.height()), v1 = pageCoordinate(t.y + t.height, page.height());
+    const auto [u0, u1] = _u;
+    const auto [v0, v1] = _v;
     const float ax = float(_world.a * t.width), bx = float(_world.b * t.width);
     const float cy = float(_world.c * t.height), dy = float(_world.d * t.height);
     const float x = float(_world.tx), y = float(_world.ty);

@@ -20,6 +20,7 @@ public:
 
 private:
     TextureRef _texture;
+    std::uint16_t _u[2], _v[2]; // its edges on the page
     std::uint32_t _color = 0xffffff;
     Look _look;
 };

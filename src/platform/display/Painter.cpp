@@ -162,20 +162,15 @@ void Painter::end() {
     flush();
 }
 
-Vertex* Painter::quads(TexturePage& page, int count, std::uint8_t& slot) {
+void Painter::makeRoom(TexturePage& page, int count) {
     if (_count + count > QUADS) flush();
-    if (page.slot < 0) {
-        if (_pageCount == PAGES) flush();
-        const unsigned id = page.id();
-        glActiveTexture(GL_TEXTURE0 + _pageCount);
-        glBindTexture(GL_TEXTURE_2D, id);
-        _pages[_pageCount] = &page;
-        page.slot = _pageCount++;
-    }
-    slot = std::uint8_t(page.slot);
-    Vertex* v = &_buffer[size_t(_count) * 4];
-    _count += count;
-    return v;
+    if (page.slot >= 0) return;
+    if (_pageCount == PAGES) flush();
+    const unsigned id = page.id();
+    glActiveTexture(GL_TEXTURE0 + _pageCount);
+    glBindTexture(GL_TEXTURE_2D, id);
+    _pages[_pageCount] = &page;
+    page.slot = _pageCount++;
 }
 
 void Painter::flush() {

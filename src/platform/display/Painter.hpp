@@ -40,7 +40,13 @@ public:
 
     // Room for so many quads of one page: four vertices each, upper left, upper right, lower left, lower right. Write
     // all of them before the next call. The slot goes into every vertex.
-    Vertex* quads(TexturePage& page, int count, std::uint8_t& slot);
+    Vertex* quads(TexturePage& page, int count, std::uint8_t& slot) {
+        if (page.slot < 0 || _count + count > QUADS) makeRoom(page, count);
+        slot = std::uint8_t(page.slot);
+        Vertex* v = &_buffer[size_t(_count) * 4];
+        _count += count;
+        return v;
+    }
 
     // Only what lies inside is drawn, in pixels of the screen; the inner of nested clips is their common part.
     void setClip(const std::optional<Rect>& clip);
@@ -57,6 +63,7 @@ private:
         int begin; // quad
         int page;
     };
+    void makeRoom(TexturePage& page, int count); // and binds the page
     void flush();
     void drawRuns();
 
