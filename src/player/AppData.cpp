@@ -61,15 +61,21 @@ struct AppData::FeatureData {
     }
 };
 
+const Fields<LevelResultLists>& LevelResultLists::fields() {
+    using D = LevelResultLists;
+    static const std::vector<int> levels(AppData::LEVEL_COUNT);
+    static const Fields<D> fields = Fields<D>()
+                                        .both("scores", &D::scores, levels)
+                                        .both("stars", &D::stars, levels)
+                                        .both("loses", &D::loses, levels);
+    return fields;
+}
+
 // Key, member, value in a new game, value when a saved game lacks it.
 const Fields<AppData>& AppData::fields() {
     using D = AppData;
-    static const std::vector<int> levels(LEVEL_COUNT);
     static const Fields<D> fields = Fields<D>()
                                         .add("maxDoneLevel", &D::maxDoneLevel)
-                                        .both("scores", &D::scores, levels)
-                                        .both("stars", &D::stars, levels)
-                                        .both("loses", &D::loses, levels)
 
                                         .both("diamondCount", &D::diamondCount, START_DIAMOND_COUNT)
                                         .add("extraDiamondCount", &D::extraDiamondCount)
@@ -179,6 +185,7 @@ AppData::AppData(Records& records)
       _records(records),
       _record(records.open("fv")) {
     fields().clear(*this);
+    LevelResultLists::fields().clear(*this);
 }
 
 AppData::~AppData() = default;
@@ -186,6 +193,8 @@ AppData::~AppData() = default;
 void AppData::onDestroy() {
     _records.writeNow();
     _record.refresh = nullptr;
+    _record.addLong = nullptr;
+    LevelResultLists::fields().write(*this, _record.values); // for whoever opens the record next
 }
 
 bool AppData::wasPlayed() const {
@@ -202,11 +211,18 @@ void AppData::initialize() {
         FeatureData::fields().write(*_featureData, _record.values);
         lastingFields().write(*this, _record.values);
     };
+    _record.addLong = [this] {
+        return [lists = LevelResultLists(*this)](nlohmann::json& saved) {
+            LevelResultLists::fields().write(lists, saved);
+        };
+    };
+    LevelResultLists::fields().write({}, _record.values); // from here on they are only in what is saved
     write();
 }
 
 void AppData::read() {
     fields().read(*this, _record.values);
+    LevelResultLists::fields().read(*this, _record.values);
     FeatureData::fields().read(*_featureData, _record.values);
     lastingFields().read(*this, _record.values);
     for (auto* perLevel : {&scores, &stars, &loses}) { // loses may be longer
@@ -240,6 +256,7 @@ bool AppData::writeNow() {
 void AppData::clear() {
     saveVO(_records, RateUsData());
     fields().clear(*this);
+    LevelResultLists::fields().clear(*this);
     FeatureData::fields().clear(*_featureData);
     _record.values["lastUpdateVersionSkipped"] = 0;
     write();

@@ -20,7 +20,13 @@ class Record;
 class Records;
 template <class R> class Fields;
 
-class AppData : public Object {
+// Each has a value for every level: level n has slot n - 1; only loses counts from the level number itself.
+struct LevelResultLists {
+    std::vector<int> scores, stars, loses;
+    static const Fields<LevelResultLists>& fields();
+};
+
+class AppData : public Object, public LevelResultLists {
     struct FeatureData; // its types are only declared here: a feature that uses its own includes it
     const std::unique_ptr<FeatureData> _featureData;
 
@@ -46,9 +52,8 @@ public:
     int getStarCount(int levelNum) const;
     int getTotalStarCount() const;
 
-    // Progress. Level n has slot n - 1; only loses counts from the level number itself.
+    // Progress, with the lists of LevelResultLists
     int maxDoneLevel;
-    std::vector<int> scores, stars, loses;
 
     // Economy, changed through the bank
     int diamondCount;

@@ -87,9 +87,10 @@ void Record::step() {
 void Record::start(std::launch how) {
     _isChanged = false;
     if (refresh) refresh();
-    // Texts from outside may hold broken UTF-8: it must not keep the rest from being saved.
-    std::string text = values.dump(1, ' ', false, json::error_handler_t::replace);
-    _writing = std::async(how, [this, text = std::move(text)] { store(text); });
+    _writing = std::async(how, [this, saved = values, add = addLong ? addLong() : nullptr]() mutable {
+        if (add) add(saved);
+        store(saved);
+    });
 }
 
 void Record::finish() {
@@ -102,7 +103,9 @@ void Record::finish() {
     }
 }
 
-void Record::store(const std::string& text) {
+void Record::store(const json& saved) {
+    // Texts from outside may hold broken UTF-8: it must not keep the rest from being saved.
+    const std::string text = saved.dump(1, ' ', false, json::error_handler_t::replace);
     if (text == _written) return;
     fs::create_directories(_file.parent_path());
     std::error_code gone;    // somebody has removed the file: the record is written all the same

@@ -35,6 +35,8 @@ public:
 
     // Brings the values up to date: called before each writing.
     std::function<void()> refresh;
+    // Called then, too: what it returns adds long values to what is saved, on the thread that writes.
+    std::function<std::function<void(nlohmann::json& saved)>()> addLong;
 
     void write();    // soon: once a step, with all that has changed until then
     bool writeNow(); // at once, and waits for the disk: false when that refuses
@@ -45,7 +47,7 @@ private:
     bool settle(); // true when the disk has all that was to be written
     void start(std::launch how);
     void finish();
-    void store(const std::string& text);
+    void store(const nlohmann::json& saved);
 
     template <class T> static bool fits(const nlohmann::json& value) {
         if constexpr (std::is_integral_v<T> && !std::is_same_v<T, bool>) {
