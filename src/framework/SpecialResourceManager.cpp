@@ -35,7 +35,14 @@ void SpecialResourceManager::loadResources() {
     for (const ResourceLoadLibrary& set : _sets) {
         enqueue(set.atlasPath);
         for (const std::string& path : set.otherResources) enqueue(path);
-        for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) enqueue(library.path);
+        for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) {
+            if (!queued.insert(library.path).second) continue;
+            const auto mold = _molds[library.path] = std::make_shared<LibraryMold>();
+            _assetManager->enqueue(resolved(library.path),
+                                   [mold, mult = DeviceAdapt::multiply()](const std::string& json) {
+                                       *mold = LibraryMold::fromJSON(json, mult);
+                                   });
+        }
     }
     _assetManager->load();
 }
@@ -47,15 +54,14 @@ void SpecialResourceManager::onFileError(AssetManager*, const std::string& error
 void SpecialResourceManager::onFilesLoaded() {
     for (const ResourceLoadLibrary& set : _sets)
         for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) {
-            const std::string* json = _assetManager->text(library.name);
-            if (!json) continue; // it has been reported
             try {
                 const AtlasRef atlas = _assetManager->atlas(library.atlasName);
-                _kinoraLibraries[library.name] = make<LibraryKinora>(*json, atlas.get(), DeviceAdapt::multiply());
+                _kinoraLibraries[library.name] = make<LibraryKinora>(*_molds[library.path], atlas.get());
             } catch (const std::exception& error) {
                 _errors += library.path + ": " + error.what() + "\n";
             }
         }
+    _molds.clear();
     if (_errors.empty())
         completeResourcesLoadEvent.dispatch();
     else

@@ -44,6 +44,7 @@ private:
     void onFilesLoaded();
 
     std::vector<ResourceLoadLibrary> _sets;
+    std::map<std::string, std::shared_ptr<LibraryMold>> _molds; // by path; filled by the threads that read
     Owned<AssetManager> _assetManager;
     std::map<std::string, Owned<LibraryKinora>> _kinoraLibraries;
     std::string _errors;

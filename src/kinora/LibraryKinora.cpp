@@ -6,18 +6,13 @@
 
 #include <stdexcept>
 
-LibraryKinora::LibraryKinora(const std::string& json, const TextureAtlas* atlas, double mult) {
-    const LibraryMold mold = LibraryMold::fromJSON(json, mult);
-    _isNamespaced = mold.isNamespaced;
+LibraryKinora::LibraryKinora(const LibraryMold& mold, const TextureAtlas* atlas) : _isNamespaced(mold.isNamespaced) {
     for (const AtlasTextureMold& t : mold.textures) {
         const TextureRef texture = atlas ? atlas->find(t.symbol) : nullptr;
         if (!texture) throw std::runtime_error(t.symbol + " no have texture");
         _creators[t.symbol] = {nullptr, texture, {t.originX, t.originY}};
     }
-    for (auto& movie : mold.movies) {
-        movie->fillLabels();
-        _creators[movie->id] = {movie, nullptr, {}};
-    }
+    for (auto& movie : mold.movies) _creators[movie->id] = {movie, nullptr, {}};
 }
 
 void LibraryKinora::checkAlive() const {

@@ -14,8 +14,10 @@ class StaticMovie;
 
 class LibraryKinora : public Object {
 public:
+    LibraryKinora(const LibraryMold& mold, const TextureAtlas* atlas);
     // From the text of the library's file; mult turns its positions into those of the loaded art.
-    LibraryKinora(const std::string& json, const TextureAtlas* atlas, double mult);
+    LibraryKinora(const std::string& json, const TextureAtlas* atlas, double mult)
+        : LibraryKinora(LibraryMold::fromJSON(json, mult), atlas) {}
 
     Ref<DisplayObject> createDisplayObject(const std::string& symbol) const; // of whatever kind it is
     Ref<Movie> createMovie(const std::string& symbol) const;

@@ -89,6 +89,7 @@ std::shared_ptr<MovieMold> readMovie(const element& o, double mult) {
         layer.flipbook = l["flipbook"].get(value) == simdjson::SUCCESS; // whatever it says
         movie->layers.push_back(std::move(layer));
     }
+    movie->fillLabels();
     return movie;
 }
 

@@ -7,6 +7,7 @@
 #include <atomic>
 #include <condition_variable>
 #include <deque>
+#include <future>
 #include <mutex>
 #include <nlohmann/json.hpp>
 #include <thread>
@@ -20,9 +21,12 @@ struct AssetManager::File {
     std::string text;
     Pixels pixels;
     std::string error;
+    std::function<void(const std::string&)> use;
+
+    void read();
 };
 
-// Shared with the thread that reads; it outlives a manager that ends in the middle.
+// Shared with the threads that read; it outlives a manager that ends in the middle.
 struct AssetManager::Work {
     std::vector<File> files;
     long awaited = 0; // that servers still send
@@ -33,7 +37,7 @@ struct AssetManager::Work {
 
 namespace {
 
-// The one thread that reads files, one load after the other.
+// Reads files beside the game, one load after the other.
 class Reader {
 public:
     Reader() {
@@ -114,6 +118,10 @@ void AssetManager::enqueue(const std::filesystem::path& path) {
     for (auto& file : files) _queue.push_back({file});
 }
 
+void AssetManager::enqueue(const std::filesystem::path& file, std::function<void(const std::string&)> use) {
+    _queue.push_back({.path = file, .use = std::move(use)});
+}
+
 void AssetManager::enqueueAddress(const std::string& url) {
     if (!_http) throw std::logic_error("AssetManager: no way to " + url);
     _queue.push_back({url.substr(0, url.find_first_of("?#")), url});
@@ -137,23 +145,33 @@ void AssetManager::load() {
             });
 }
 
+void AssetManager::File::read() {
+    if (!error.empty()) return;
+    try {
+        if (isTexture(path))
+            pixels = readTexture(path);
+        else if (url.empty())
+            text = Files::read(path);
+        if (isPicture(path)) pixels = decodePicture(text);
+        if (use) use(std::exchange(text, {}));
+    } catch (const std::exception& e) {
+        error = e.what();
+        if (error.find(path.string()) == std::string::npos) error = path.string() + ": " + error;
+    }
+}
+
 void AssetManager::read() {
     reader().add([work = _work] {
-        for (File& file : work->files) {
-            if (work->isCancelled) break;
-            if (!file.error.empty()) continue;
-            try {
-                if (isTexture(file.path))
-                    file.pixels = readTexture(file.path);
-                else if (file.url.empty())
-                    file.text = Files::read(file.path);
-                if (isPicture(file.path)) file.pixels = decodePicture(file.text);
-            } catch (const std::exception& e) {
-                file.error = e.what();
-                if (file.error.find(file.path.string()) == std::string::npos)
-                    file.error = file.path.string() + ": " + file.error;
-            }
-        }
+        constexpr size_t THREADS = 4; // pages take their time to unpack
+        std::atomic<size_t> next = 0;
+        const auto readSome = [&] {
+            for (size_t i; !work->isCancelled && (i = next++) < work->files.size();) work->files[i].read();
+        };
+        std::vector<std::future<void>> helpers; // deferred, so idle, when the system has no thread left
+        for (size_t i = 1; i < std::min(THREADS, work->files.size()); ++i)
+            helpers.push_back(std::async(std::launch::async | std::launch::deferred, readSome));
+        readSome();
+        helpers.clear(); // waits for them
         // Atlases come last: they need their page.
         std::stable_partition(work->files.begin(), work->files.end(), [](auto& file) { return !isAtlas(file.path); });
         work->isDone = true;
@@ -201,7 +219,7 @@ void AssetManager::take(File& file) {
             atlas->addRegion(region, place.at(0), place.at(1), place.at(2), place.at(3));
         _textures.erase(page);
         _atlases[name] = std::move(atlas);
-    } else {
+    } else if (!file.use) {
         _texts[name] = std::move(file.text);
     }
 }

@@ -17,6 +17,8 @@ public:
     explicit AssetManager(Clock& clock, Http* http = nullptr);
 
     void enqueue(const std::filesystem::path& fileOrFolder); // a folder stands for every file in it
+    // Its text goes to this function, on a thread that reads, and isn't kept. What that throws is the file's error.
+    void enqueue(const std::filesystem::path& file, std::function<void(const std::string& text)> use);
     void enqueueAddress(const std::string& url);             // of a PNG, a JPEG or a text; needs an Http
     void load();                                             // the queue; what is added later waits for the next call
     bool isLoading() const { return bool(_work); }

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstring>
 #include <stdexcept>
+#include <sys/mman.h>
 #include <zstd.h>
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -18,15 +19,34 @@
 #include <stb/stb_image.h>
 #pragma GCC diagnostic pop
 
+namespace {
+
+// A page takes megabytes: fetched from the system in its usual small pieces, they cost more time than the unpacking.
+std::vector<std::uint8_t> roomFor(size_t size) {
+    std::vector<std::uint8_t> room;
+    room.reserve(size);
+#ifdef MADV_HUGEPAGE
+    constexpr size_t LARGE_PIECE = 2 << 20;
+    const size_t start = (reinterpret_cast<size_t>(room.data()) + LARGE_PIECE - 1) / LARGE_PIECE * LARGE_PIECE;
+    const size_t end = reinterpret_cast<size_t>(room.data()) + size;
+    if (start < end) madvise(reinterpret_cast<void*>(start), end - start, MADV_HUGEPAGE); // refused: it is slower
+#endif
+    room.resize(size);
+    return room;
+}
+
+} // namespace
+
 Pixels readTexture(const std::filesystem::path& path) {
     constexpr int LARGEST = 8192;
-    const std::string bytes = Files::read(path);
+    const Files::MappedFile file(path);
+    const std::string_view bytes = file.content();
     std::uint32_t size[2] = {};
     if (bytes.size() > 12 && bytes.starts_with("FVT1")) std::memcpy(size, bytes.data() + 4, 8);
     Pixels pixels{int(size[0]), int(size[1]), {}};
     if (pixels.width < 1 || pixels.height < 1 || pixels.width > LARGEST || pixels.height > LARGEST)
         throw std::runtime_error(path.string() + ": no texture file");
-    pixels.data.resize(size_t(pixels.width) * pixels.height * 4);
+    pixels.data = roomFor(size_t(pixels.width) * pixels.height * 4);
     if (ZSTD_decompress(pixels.data.data(), pixels.data.size(), bytes.data() + 12, bytes.size() - 12) !=
         pixels.data.size())
         throw std::runtime_error(path.string() + ": broken texture file");

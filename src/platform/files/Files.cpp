@@ -7,6 +7,8 @@
 #include <fstream>
 #include <stdexcept>
 #include <sys/file.h>
+#include <sys/mman.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -35,6 +37,26 @@ std::string read(const fs::path& file) {
     if (size < 0 || !in.seekg(0) || !in.read(content.data(), size))
         throw std::runtime_error("can't read " + file.string());
     return content;
+}
+
+MappedFile::MappedFile(const fs::path& file) {
+#ifdef MAP_POPULATE
+    constexpr int AT_ONCE = MAP_POPULATE; // all of it will be read
+#else
+    constexpr int AT_ONCE = 0;
+#endif
+    const int handle = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat info {};
+    void* start = MAP_FAILED;
+    if (handle >= 0 && ::fstat(handle, &info) == 0)
+        start = ::mmap(nullptr, size_t(info.st_size), PROT_READ, MAP_PRIVATE | AT_ONCE, handle, 0);
+    if (handle >= 0) ::close(handle);
+    if (start == MAP_FAILED) throw std::runtime_error("can't read " + file.string());
+    _content = {static_cast<const char*>(start), size_t(info.st_size)};
+}
+
+MappedFile::~MappedFile() {
+    ::munmap(const_cast<char*>(_content.data()), _content.size());
 }
 
 void write(const fs::path& file, std::string_view content) {

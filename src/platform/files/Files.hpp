@@ -21,6 +21,17 @@ template <class F> auto read(const std::filesystem::path& file, F&& use) {
         throw std::runtime_error(file.string() + ": " + error.what());
     }
 }
+// A file's content, used where the system holds it. The constructor throws, with the path.
+class MappedFile {
+public:
+    explicit MappedFile(const std::filesystem::path& file);
+    MappedFile(const MappedFile&) = delete;
+    ~MappedFile();
+    std::string_view content() const { return _content; }
+
+private:
+    std::string_view _content;
+};
 // New file, flush, rename: after a crash there is the old content or the new one, never a part. Throws, with the path.
 void write(const std::filesystem::path& file, std::string_view content);
 
