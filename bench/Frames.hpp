@@ -40,6 +40,7 @@ struct PlayedGame {
     }
 
     void measure(benchmark::State& state, const std::function<void(int frame)>& touch = {}) {
+        game->main().draw(); // which hands new pictures to the renderer
         const long before = allocations;
         long frames = 0, allocatingFrames = 0;
         double worst = 0;
