@@ -171,10 +171,11 @@ void Main::onDestroy() {
 void Main::showStartPicture() {
     if (!_window->painter()) return;
     Errors::boundary("the start picture", [this] { // the game can do without it
-        const std::string name = startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".tex";
+        const std::string name = startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".jpg";
         const auto file = _launch->install / "assets/start" / name;
-        const Pixels pixels = readTexture(file);
-        auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, [file] { return readTexture(file); });
+        const auto read = [file] { return decodePicture(Files::read(file)); };
+        const Pixels pixels = read();
+        auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, read);
         page->upload(pixels);
         _startPicture = _stage->addChild(make<Image>(Texture::whole(page)), 0);
         _startPicture->setName("startPicture");

@@ -338,6 +338,7 @@ private:
         for (const AssetEntry* entry : starts) largest = std::max(largest, scaleFor(entry));
         Picture whole = draw(scene, largest);
         const Surface surface = surfaceOf(whole);
+        fs::remove_all(_options.output / "assets/start"); // what older runs wrote in other formats
         forEachIndex(starts.size(), [&](size_t i) {
             Picture picture(starts[i]->width, starts[i]->height);
             const Canvas canvas = canvasOn(picture);
@@ -349,7 +350,7 @@ private:
             cairo_pattern_set_filter(cairo_get_source(canvas.get()), CAIRO_FILTER_BEST);
             cairo_pattern_set_extend(cairo_get_source(canvas.get()), CAIRO_EXTEND_PAD);
             cairo_paint(canvas.get());
-            writeTexture(picture, _options.output / "assets/start" / (starts[i]->name + ".tex"), packing());
+            writeJpeg(picture, _options.output / "assets/start" / (starts[i]->name + ".jpg"));
         });
         cache.forgetOthers();
         _result = std::to_string(_list.single.size()) + " pictures";

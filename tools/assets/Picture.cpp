@@ -1,6 +1,7 @@
 #include "assets/Picture.hpp"
 
 #include <algorithm>
+#include <gdk-pixbuf/gdk-pixbuf.h>
 #include <stdexcept>
 
 bool Picture::empty() const {
@@ -47,4 +48,22 @@ void writePng(Picture& picture, const std::filesystem::path& file) {
     Surface surface = surfaceOf(picture);
     if (auto status = cairo_surface_write_to_png(surface.get(), file.c_str()); status != CAIRO_STATUS_SUCCESS)
         throw std::runtime_error(file.string() + ": " + cairo_status_to_string(status));
+}
+
+void writeJpeg(const Picture& picture, const std::filesystem::path& file) {
+    constexpr const char* QUALITY = "92"; // none of its losses is seen on a phone
+    std::vector<guchar> rows;
+    rows.reserve(picture.pixels.size() * 3);
+    for (const uint32_t pixel : picture.pixels)
+        for (const int shift : {16, 8, 0}) rows.push_back(guchar(pixel >> shift));
+    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
+    const std::unique_ptr<GdkPixbuf, decltype(&g_object_unref)> image(
+        gdk_pixbuf_new_from_data(rows.data(), GDK_COLORSPACE_RGB, false, 8, picture.width, picture.height,
+                                 picture.width * 3, nullptr, nullptr),
+        g_object_unref);
+    GError* error = nullptr;
+    if (gdk_pixbuf_save(image.get(), file.c_str(), "jpeg", &error, "quality", QUALITY, nullptr)) return;
+    const std::string problem = error->message;
+    g_error_free(error);
+    throw std::runtime_error(file.string() + ": " + problem);
 }

@@ -35,3 +35,4 @@ using Canvas = std::unique_ptr<cairo_t, decltype(&cairo_destroy)>;
 Surface surfaceOf(Picture& picture); // draws into the picture's own pixels
 Canvas canvasOn(Picture& picture);
 void writePng(Picture& picture, const std::filesystem::path& file);
+void writeJpeg(const Picture& picture, const std::filesystem::path& file); // an opaque one

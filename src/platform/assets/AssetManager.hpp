@@ -19,8 +19,8 @@ public:
     void enqueue(const std::filesystem::path& fileOrFolder); // a folder stands for every file in it
     // Its text goes to this function, on a thread that reads, and isn't kept. What that throws is the file's error.
     void enqueue(const std::filesystem::path& file, std::function<void(const std::string& text)> use);
-    void enqueueAddress(const std::string& url);             // of a PNG, a JPEG or a text; needs an Http
-    void load();                                             // the queue; what is added later waits for the next call
+    void enqueueAddress(const std::string& url); // of a PNG, a JPEG or a text; needs an Http
+    void load();                                 // the queue; what is added later waits for the next call
     bool isLoading() const { return bool(_work); }
 
     // Each file that can't be read, with what is wrong; the queue goes on.

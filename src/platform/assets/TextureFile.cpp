@@ -64,6 +64,8 @@ Pixels decodePicture(const std::string& file, int largest) {
     if (!data) throw std::runtime_error(std::string("no picture: ") + stbi_failure_reason());
     pixels.data.assign(data, data + size_t(pixels.width) * pixels.height * 4);
     stbi_image_free(data);
+    const bool isOpaque = channels == 1 || channels == 3;
+    if (isOpaque) return pixels;
     for (size_t i = 0; i < pixels.data.size(); i += 4)
         for (size_t c = i; c < i + 3; ++c)
             pixels.data[c] = std::uint8_t((pixels.data[c] * pixels.data[i + 3] + 127) / 255);
