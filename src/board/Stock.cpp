@@ -13,12 +13,6 @@ void reset(DisplayObject& object, double scale) {
 
 } // namespace
 
-TextureRef Stock::texture(std::string_view name) {
-    auto found = _textures.find(name);
-    if (found == _textures.end()) found = _textures.emplace(name, _atlas->texture(std::string(name))).first;
-    return found->second;
-}
-
 Ref<Image> Stock::image(std::string_view name) {
     Ref<Image> image;
     if (_images.empty()) {

@@ -14,7 +14,7 @@ public:
 
     double scale() const { return _scale; }
     GameMode mode() const { return _mode; } // which changes a tile's look
-    TextureRef texture(std::string_view name);
+    TextureRef texture(std::string_view name) const { return _atlas->texture(name); }
 
     Ref<Image> image(std::string_view name);
     Ref<Movie> movie(std::string_view name); // loops from its first frame; on no clock
@@ -33,6 +33,5 @@ private:
     double _scale;
     GameMode _mode;
     PoolVector<Ref<Image>> _images;
-    std::map<std::string, TextureRef, std::less<>> _textures;
     std::map<std::string, PoolVector<Ref<Movie>>, std::less<>> _movies;
 };

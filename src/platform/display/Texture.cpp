@@ -59,14 +59,14 @@ void TextureAtlas::addRegion(const std::string& name, float x, float y, float wi
     _textures[name] = std::make_shared<Texture>(Texture{_page, x, y, width, height});
 }
 
-TextureRef TextureAtlas::find(const std::string& name) const {
+TextureRef TextureAtlas::find(std::string_view name) const {
     const auto it = _textures.find(name);
     return it == _textures.end() ? nullptr : it->second;
 }
 
-TextureRef TextureAtlas::texture(const std::string& name) const {
+TextureRef TextureAtlas::texture(std::string_view name) const {
     if (auto texture = find(name)) return texture;
-    throw std::runtime_error("atlas " + _name + " has no picture " + name);
+    throw std::runtime_error("atlas " + _name + " has no picture " + std::string(name));
 }
 
 std::vector<std::string> TextureAtlas::names() const {

@@ -7,6 +7,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // Premultiplied RGBA, top row first.
@@ -59,8 +60,8 @@ public:
 
     void addRegion(const std::string& name, float x, float y, float width, float height);
     const std::string& name() const { return _name; }
-    TextureRef find(const std::string& name) const;    // null when there is none
-    TextureRef texture(const std::string& name) const; // throws, naming atlas and picture
+    TextureRef find(std::string_view name) const;    // null when there is none
+    TextureRef texture(std::string_view name) const; // throws, naming atlas and picture
     std::vector<std::string> names() const;
 
 private:

@@ -42,6 +42,7 @@ private:
 
 class Clock : public Object, public Animatable {
 public:
+    Clock() { _members.reserve(500); } // more than ever move at once: none of them waits for memory
     static int steps(double seconds) { return std::max(1, int(std::lround(seconds * 60))); }
 
     // Runs function after the given time, repeats times (0: until cancelled), as long as the owner lives.
