@@ -48,7 +48,7 @@ TEST_F(ScreensTest, ATipHoldsNobodyUp) {
     startAndAccept();
     app().data().maxDoneLevel = 5;
     screens().changeScreen(make<MainMenu>());
-    play("run 1"); // it covers, and all that was to be loaded is there
+    play("run 0.8"); // it covers, and all that was to be loaded is there
     ASSERT_TRUE(screens().gate());
     EXPECT_TRUE(screens().gate()->isGateResumed());
 }
