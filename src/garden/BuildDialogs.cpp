@@ -6,7 +6,6 @@
 #include "framework/TextUtil.hpp"
 #include "garden/BuildButtons.hpp"
 #include "garden/Garden.hpp"
-#include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/AnimatedButtons.hpp"
@@ -75,21 +74,12 @@ void BuildAnimatedDialog::onMake() {
     BuildBaseDialog::onMake();
     setSize(WIDTH, HEIGHT);
     if (app().screens().currentScreen()->name() == ScreenNames::BUILD_EVENT) return build();
-    _block = app().get<GameBlocker>().createBlock(false);
-    _ownArt = make<SpecialResourceManager>(std::vector{BuildResourcesConfig::createResourceForUI()});
-    _ownArt->completeResourcesLoadEvent.addListener(this, [this] {
-        build();
-        _block.reset();
-    });
-    _ownArt->errorLoadingEvent.addListener(this, [this](SpecialResourceManager*, const std::string& problem) {
-        onRemove();
-        throw std::runtime_error(problem);
-    });
-    _ownArt->loadResources();
+    _ownArt =
+        make<DialogArt>(BuildResourcesConfig::createResourceForUI(), Action<>::of<&BuildAnimatedDialog::build>(this),
+                        Action<>::of<&BuildAnimatedDialog::onRemove>(this));
 }
 
 void BuildAnimatedDialog::onDestroy() {
-    _block.reset();
     BuildBaseDialog::onDestroy();
     _ownArt.reset();
 }

@@ -4,8 +4,8 @@
 
 #include "garden/BuildResourcesConfig.hpp"
 #include "ui/Dialog.hpp"
+#include "ui/DialogArt.hpp"
 
-class GameBlock;
 class Movie;
 class TextFieldWithShadow;
 
@@ -49,7 +49,7 @@ protected:
 
     void createAnimatedDialog(const std::string& animationName); // shade, panel and its back
     void tweenDialog() override;
-    BuildArt art() const override { return _ownArt ? BuildArt::of(*_ownArt) : BuildArt::ofScreen(); }
+    BuildArt art() const override { return _ownArt ? BuildArt::of(_ownArt->assets()) : BuildArt::ofScreen(); }
     int titleWidth() const override { return 712; }
     double titleY() const override { return -28; }
     Point getCloseButtonPosition() const override;
@@ -58,7 +58,6 @@ protected:
 private:
     void onDialogShowEnd() override; // the paper lies open
 
-    Owned<SpecialResourceManager> _ownArt;
-    Owned<GameBlock> _block; // until it has been built
+    Owned<DialogArt> _ownArt; // where the screen has none
     Ref<Movie> _dialogMovie;
 };

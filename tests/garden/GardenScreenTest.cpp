@@ -9,7 +9,6 @@
 #include "garden/BuildDialogs.hpp"
 #include "garden/Garden.hpp"
 #include "player/BonusesBank.hpp"
-#include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
 
@@ -342,7 +341,6 @@ TEST_F(GardenScreenTest, ADialogWithoutItsArtLetsThePlayerGoOn) {
     play("tapon garden");
     play("run 1");
     EXPECT_TRUE(play("state")["dialogs"].empty());
-    EXPECT_FALSE(app().get<GameBlocker>().isBlockActive());
     EXPECT_FALSE(play("errors")["errors"].empty());
     play("tapon settings");
 }
