@@ -3,6 +3,7 @@
 #include "app/Application.hpp"
 #include "app/Main.hpp"
 #include "cloud/ParseLog.hpp"
+#include "events/BuildEventUpgradeObjectsConfig.hpp"
 #include "framework/ImageUtil.hpp"
 #include "garden/BuildEventLocationScreen.hpp"
 #include "garden/BuildEventUpgradeElement.hpp"
@@ -18,6 +19,10 @@ constexpr double HIGH = -80, LOW = 372, LOWEST = 550; // of the words, from the 
 constexpr int MORE_TO_BUILD = 6;                      // levels won before the last lesson
 constexpr int KNOWS_HOW = 2;                          // states built: nobody has to say it any more
 
+int objectOf(int lesson) {
+    using Config = BuildEventUpgradeObjectsConfig;
+    return lesson == 3 ? Config::TutorialThreeObjectId : Config::TutorialMainObjectId;
+}
 BuildEventUpgradeObjData* dataOf(int id) {
     return garden().eventData().getObjectUpgradeData(id);
 }
@@ -29,14 +34,14 @@ void move(const Ref<Container>& part, Container& parent) { // it stays where it 
 } // namespace
 
 BuildEventUpgradeElement* BuildTutorialsManager::object() const {
-    return _garden.upgradeLocation().getBuildUpgradeElement(_lesson == 3 ? 2 : 1);
+    return _garden.upgradeLocation().getBuildUpgradeElement(objectOf(_lesson));
 }
 
 // What can't be bought now can't be taught: the next visit tries again.
 bool BuildTutorialsManager::isLessonDue(int lesson) const {
     const BuildEventData& event = garden().eventData();
     if (lesson == 1) return !event.isTutorOneShowed;
-    const BuildEventUpgradeObjData* object = dataOf(lesson == 3 ? 2 : 1);
+    const BuildEventUpgradeObjData* object = dataOf(objectOf(lesson));
     if (!event.isTutorOneShowed || !object || garden().isEventEnded()) return false;
     if (lesson == 2)
         return !event.isTutorTwoShowed && event.maxDoneLevel == 1 && object->openStateId <= 1 &&
@@ -76,7 +81,7 @@ void BuildTutorialsManager::start() {
 
 void BuildTutorialsManager::step() {
     if (_lesson < 2) return;
-    const BuildEventUpgradeObjData& data = *dataOf(_lesson == 3 ? 2 : 1);
+    const BuildEventUpgradeObjData& data = *dataOf(objectOf(_lesson));
     const bool isBought = data.inBuildingState || data.openStateId > 1;
     if (_part == 1 && isBought) {
         if (_lesson == 3) return end();
