@@ -78,7 +78,6 @@ void BuildEventManager::readConfig(const nlohmann::json& received) {
         saved.data.clearProgress();
     _isEventReady = saved.config.is_object() && (_isEventReady || isEnabled());
     if (canShowBuildEventIcon()) saved.data.isFarewellShowed = false; // it has come back
-    refreshDataEvent.dispatch();
     saveData();
 }
 

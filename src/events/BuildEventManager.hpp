@@ -70,7 +70,6 @@ public:
     void bookLoss();
 
     EventSender<BuildEventManager> stateChangedEvent{this};        // it has just been started
-    EventSender<BuildEventManager> refreshDataEvent{this};         // read anew
     EventSender<BuildEventManager, int> currencyViewChanged{this}; // what the counter of suns shows now
 
 private:

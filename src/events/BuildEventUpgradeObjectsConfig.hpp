@@ -11,8 +11,6 @@
 // Another object that must have come so far.
 struct UpgradeObjectDependency {
     int objectId = 1, upgradeId = 1; // the first object always has: no condition
-
-    bool isDefaultState() const { return objectId == 1 && upgradeId == 1; }
 };
 
 struct BuildEventUpgradeState {
@@ -44,5 +42,4 @@ struct BuildEventUpgradeObjectsConfig {
     static const BuildEventUpgradeObjectsConfig* find(int id);                 // null when there is none
 
     const BuildEventUpgradeState* getStateById(int stateId) const; // null when there is none
-    bool isLastStateById(int stateId) const { return stateId == states.back().id; }
 };

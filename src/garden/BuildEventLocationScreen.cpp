@@ -145,8 +145,7 @@ bool BuildEventLocationScreen::isBusy() const {
 }
 
 bool BuildEventLocationScreen::isAtRest() const {
-    return !isBusy() && !_isOutOfLives && !_chests->hasSuns() && !_chests->hasChest() && !_upgradeLocation->hasNews() &&
-           _onStartActions.empty();
+    return !isBusy() && !_isOutOfLives && !_chests->hasSuns() && !_chests->hasChest() && !_upgradeLocation->hasNews();
 }
 
 void BuildEventLocationScreen::step() {
@@ -165,17 +164,7 @@ void BuildEventLocationScreen::step() {
     if (_chests->hasChest()) return _chests->showChest();
     if (_upgradeLocation->hasNews()) return _upgradeLocation->animateNext();
     if (_lessons->hasLesson(true)) return _lessons->start();
-    if (_onStartActions.empty()) {
-        if (garden().canShowFarewellDialog()) addDialog(make<BuildEventEndedDialog>());
-        return;
-    }
-    const Action<> next = _onStartActions.front();
-    _onStartActions.erase(_onStartActions.begin());
-    next();
-}
-
-void BuildEventLocationScreen::addOnStartAction(Action<> action) {
-    _onStartActions.push_back(std::move(action));
+    if (garden().canShowFarewellDialog()) addDialog(make<BuildEventEndedDialog>());
 }
 
 void BuildEventLocationScreen::showLivesDialog() {

@@ -30,8 +30,7 @@ public:
     std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
     Owned<Gate> makeGate() const override;
 
-    void addOnStartAction(Action<> action); // it waits until everything is at rest
-    bool isAtRest() const;                  // nothing moves that the player waits for, and nothing is going to
+    bool isAtRest() const; // nothing moves that the player waits for, and nothing is going to
     BuildEventUpgradeLocation& upgradeLocation() const { return *_upgradeLocation; }
     void showLivesDialog();
     void openShop(); // of diamonds
@@ -54,7 +53,6 @@ private:
     void onBack();
 
     bool _isOutOfLives; // that comes first of all
-    std::vector<Action<>> _onStartActions;
     Ref<StaticMovie> _backElement;
     Owned<BuildEventUpgradeLocation> _upgradeLocation;
     Owned<BuildLivesCounter> _livesCounter;

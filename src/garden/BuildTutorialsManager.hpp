@@ -17,8 +17,7 @@ public:
 
     bool hasLesson(bool isQuiet) const; // the last one waits until nothing else is to be seen
     void start();                       // it
-    bool isTeaching() const { return _lesson != 0; }
-    void step() override; // whether the player has done what it asks for
+    void step() override;               // whether the player has done what it asks for
 
     bool isAtPlay() const { return _lesson == 1; } // which the player may press, though a lesson is open
     void onPlay();                                 // he has: the lesson is over, and the caller saves

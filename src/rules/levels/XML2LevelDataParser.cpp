@@ -108,8 +108,8 @@ std::string escaped(const std::string& text) {
 }
 
 void writePiece(std::ostream& out, const OtherTileData& piece) {
-    out << "<tile type=\"" << std::ranges::find(TYPE_NAMES, piece.tType, &TypeName::type)->name << "\" i=\""
-        << piece.i << "\" j=\"" << piece.j << '"';
+    out << "<tile type=\"" << std::ranges::find(TYPE_NAMES, piece.tType, &TypeName::type)->name << "\" i=\"" << piece.i
+        << "\" j=\"" << piece.j << '"';
     switch (piece.tType) {
     case ItemType::fixedTile:
     case ItemType::firecracker: out << " colorNum=\"" << piece.colorNum << '"'; break;
@@ -127,11 +127,6 @@ void writePiece(std::ostream& out, const OtherTileData& piece) {
 }
 
 } // namespace
-
-std::vector<std::string> XML2LevelDataParser::getVectorFromStr(std::string_view str) {
-    const auto pieces = split(str, ',');
-    return {pieces.begin(), pieces.end()};
-}
 
 std::vector<int> XML2LevelDataParser::getColorArray(std::string_view colors) {
     return toInts(colors);

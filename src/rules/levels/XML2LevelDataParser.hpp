@@ -16,7 +16,6 @@ public:
     // The record is sound, but need not be playable. What had to be mended is added to the problems.
     static LevelData parseLevel(const pugi::xml_node& element, std::vector<std::string>& problems);
 
-    static std::vector<std::string> getVectorFromStr(std::string_view str);
     static std::vector<int> getColorArray(std::string_view colors);
     static std::vector<ElementTask> getElementTasksFromString(std::string_view str);
 
