@@ -10,12 +10,10 @@
 #include "garden/BuildResourcesConfig.hpp"
 #include "garden/Garden.hpp"
 #include "play/GameLocation.hpp"
-#include "player/AppData.hpp"
 #include "screens/Gate.hpp"
 #include "screens/Ways.hpp"
 
 bool BuildLevelScreen::start(int levelNum) {
-    app().data().arePlayableLevel = true;
     const bool isOnItsWay = Ways::toLevel({levelNum, GameMode::BUILD_EVENT});
     if (isOnItsWay) garden().livesData().reserveOneLive();
     return isOnItsWay;

@@ -156,9 +156,6 @@ const Fields<AppData>& AppData::fields() {
 
                                         .add("personName", &D::personName)
                                         .add("editorLevelNum", &D::editorLevelNum, 1)
-                                        .add("editorLevelTime", &D::editorLevelTime, 300)
-                                        .add("editorLevelMoves", &D::editorLevelMoves, 20)
-                                        .add("editorLevelScore", &D::editorLevelScore, 5000)
                                         .add("isPrivateLevels", &D::isPrivateLevels);
     return fields;
 }

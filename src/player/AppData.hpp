@@ -145,7 +145,7 @@ public:
 
     // Level editor
     std::string personName;
-    int editorLevelNum, editorLevelTime, editorLevelMoves, editorLevelScore, isPrivateLevels;
+    int editorLevelNum, isPrivateLevels;
 
     // Events and offers
     SpecialOfferSaveData& specialOffers;
@@ -154,9 +154,7 @@ public:
     LevelUpSavableData& levelUp;
 
     // Of this run only
-    int levelNum = -1; // the level being played or opened; -1: none so far
-    int levelID = -1;  // of the makers' server
-    bool arePlayableLevel = true;
+    int levelNum = -1;         // the level being played or opened; -1: none so far
     int completeButtonNum = 0; // wins, for what is offered after them by turns
 
     EventSender<AppData> hintsAreChanged{this};
