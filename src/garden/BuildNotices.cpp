@@ -79,8 +79,10 @@ void BuildWelcomeDialog::build() {
     garden().setLastShowWelcomeDialog();
     BuildNotice::build();
     app().mus().playLoop("BuildEventLocationS");
+    const Date timeLeft = garden().timeLeftMs();
+    if (timeLeft <= 0) return; // it is only being looked at
     _timer->TimerExpiredEvent.addListener(this, [this] { startDestroy(); });
-    _timer->StartTimer(garden().timeLeftMs());
+    _timer->StartTimer(timeLeft);
 }
 
 void BuildWelcomeDialog::addParts() {

@@ -22,8 +22,6 @@
 
 #include <set>
 
-namespace {
-
 struct LevelPlayTest : GameTest {
     // A levels file with one level: rows of cell codes, further elements, and attributes in place of the usual ones.
     void startLevel(const std::string& rows, const std::string& items = "", const std::string& attributes = "",
@@ -452,8 +450,6 @@ TEST_F(LevelPlayTest, BoardFitsEveryScreen) {
         EXPECT_TRUE(playAnySwap()) << "touches follow the board";
     }
 }
-
-} // namespace
 
 // Each offer of a level has its price; the moves and bombs that it names arrive, and the level goes on.
 TEST_F(LevelPlayTest, PlayerOutOfMovesMayBuyFiveMore) {

@@ -9,6 +9,8 @@ namespace {
 
 constexpr const char* REQUESTED = "2026-04-01T23:50:00";
 
+} // namespace
+
 // What the player does, told by the words on the buttons.
 struct AccountTest : CloudTest {
     void startAt(const std::string& date) {
@@ -54,8 +56,6 @@ struct AccountTest : CloudTest {
     }
     bool isPlaying() { return screen() == "MainMenu" && dialog().empty(); }
 };
-
-} // namespace
 
 TEST_F(AccountTest, ARequestIsKeptCancelledAndCarriedOut) {
     win(5, 900, 3);

@@ -16,7 +16,7 @@ namespace {
 const std::string ROOT = PROJECT_ROOT;
 
 // In the order of the game's language numbers.
-constexpr const char* ELEMENTS[] = {"eng", "ukr", "ger", "fra", "esp", "por", "ita", "dut", "swe", "dan", "nor"};
+constexpr const char* ELEMENTS[] = {"eng", "ger", "fra", "spa", "por", "ita", "dut", "ukr", "swe", "dan", "nor"};
 
 pugi::xml_document loadTexts() {
     pugi::xml_document document;

@@ -45,7 +45,6 @@ struct PlainFile {
     const char *from, *to;
 };
 constexpr PlainFile PLAIN_FILES[] = {
-    {"texts/localization.xml", "assets"},
     {"levels/levels.xml", "assets"},
     {"fonts/DejaVuSans.ttf", "assets/fonts"},
     {"fonts/DroidSansFallback.ttf", "assets/fonts"},
@@ -56,6 +55,10 @@ constexpr PlainFile PLAIN_FILES[] = {
     {"sound/effects/*.ogg", "assets/sounds"},
     {"sound/music/*.ogg", "assets_android_only/ogg"},
 };
+
+// The game's file has languages under other names than their own.
+constexpr std::pair<std::string_view, std::string_view> LANGUAGES[] = {
+    {"ger", "ukr"}, {"fra", "ger"}, {"spa", "fra"}, {"por", "esp"}, {"ita", "por"}, {"dut", "ita"}, {"ukr", "dut"}};
 
 constexpr const char* ICON = "icon";
 constexpr const char* START_SCENE = "scene"; // one picture for every shape of screen
@@ -80,6 +83,7 @@ public:
         step("single", hashFolder("single") + hashFolder("start"), [&](auto& faults) { buildSingle(faults); });
         if (exists(_options.art / "samples"))
             step("samples", hashFolder("samples"), [&](auto& faults) { buildSamples(faults); });
+        writeTexts();
         copyPlainFiles();
         return report();
     }
@@ -376,6 +380,25 @@ private:
             ++count;
         }
         _result = std::to_string(count) + " pictures";
+    }
+
+    void writeTexts() {
+        const fs::path source = _options.art / "texts/localization.xml",
+                       target = _options.output / "assets/localization.xml";
+        if (!exists(source)) {
+            _faults.push_back(ArtError(source, "is missing").what());
+            return;
+        }
+        std::string texts = readWhole(source);
+        for (size_t at = texts.find('<'); at != std::string::npos; at = texts.find('<', at + 1)) {
+            const size_t name = at + (texts.compare(at, 2, "</") == 0 ? 2 : 1);
+            for (const auto& [own, written] : LANGUAGES)
+                if (texts.compare(name, own.size() + 1, std::string(own) + ">") == 0) {
+                    texts.replace(name, own.size(), written);
+                    break;
+                }
+        }
+        if (!exists(target) || readWhole(target) != texts) writeWhole(target, texts);
     }
 
     void copyPlainFiles() {
