@@ -14,6 +14,7 @@ public:
 private:
     void onMake() override;
     void tweenDialog() override; // the card flies in, turning
+    double getPhoneScale() const override { return 1; }
     void onShare();
 
     const std::string _card;
