@@ -160,7 +160,7 @@ void BoardPieces::tileFliesIntoSock(const Tile& sock, int colorNum, Cell from, i
         .delay(in)
         .moveTo(mouth.x, mouth.y - 0.8 * _layers.blockSize)
         .scaleTo(0.8 * scale)
-        .onComplete(this, [this, view = &_tiles.view(sock)] {
+        .onComplete(this, [view = &_tiles.view(sock)] {
             if (view->sock()) view->sock()->swallow();
         });
     _clock.tween(image.get(), Times::SOCK_TILE_SINKS * STEP, Ease::in)

@@ -203,7 +203,9 @@ const Gallery& gallery() {
                                      {"facebook_logout_desc", "facebPopupIconMc"},
                                      {"purchase_failed_desc1", "purchasePopupIconMc"},
                                      {"purchase_failed_desc2", "purchasePopupIconMc"}})
-        all[std::string("OKInfoDialog ") + text] = [add, text, icon] { add(make<OKInfoDialog>(getText(text), icon)); };
+        all[std::string("OKInfoDialog ") + text] = [add, text = text, icon = icon] {
+            add(make<OKInfoDialog>(getText(text), icon));
+        };
     for (const LevelRun& run : {GameModes::onMap(20), GameModes::onMap(63)})
         for (int stars = 0; stars <= 3; ++stars) {
             const std::string which = std::to_string(run.num) + " " + std::to_string(stars);

@@ -14,7 +14,7 @@
 
 namespace { // design units
 constexpr double WIDTH = 946, MIDDLE = WIDTH / 2;
-constexpr std::uint32_t TIME = 0xfbff96, DESCRIPTION = 0x9f3827;
+constexpr std::uint32_t TIME_LEFT = 0xfbff96, DESCRIPTION = 0x9f3827;
 constexpr TextShadow SHADOW{.color = 0, .alpha = 0.35, .offset = {2, 6}};
 
 BuildEventLivesData& lives() {
@@ -94,7 +94,7 @@ void BuildLivesTimerInfoDialog::onDestroy() {
 
 void BuildLivesTimerInfoDialog::createInnerContent() {
     createHeart({476, 290}, 284);
-    _timer = make<TimerElement>(460, 86, TIME);
+    _timer = make<TimerElement>(460, 86, TIME_LEFT);
     _timer->setPosition({MIDDLE, 474});
     _panel->addChild(_timer->content());
 }
@@ -143,7 +143,7 @@ void BuildLivesShopDialog::createTimer() {
     plate->setX((_dWidth - plate->width()) / 2);
     addText(getText("decorating_event_lives_time"), {MIDDLE, 468},
             {.size = 50, .color = DESCRIPTION, .maxWidth = 570, .vertical = "center"});
-    _timer = make<TimerElement>(380, 72, TIME);
+    _timer = make<TimerElement>(380, 72, TIME_LEFT);
     _timer->setPosition({MIDDLE, 508});
     _panel->addChild(_timer->content());
     _timer->TimerExpiredEvent.addListener<&BuildLivesShopDialog::refresh>(this);

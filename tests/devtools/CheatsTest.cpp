@@ -292,5 +292,6 @@ TEST_F(ClearDataTest, NothingComesBackAndTheCloudGoesOn) {
     EXPECT_NE(player()["objectId"], old);
     EXPECT_EQ(player()["maxDoneLevel"], 1);
     EXPECT_EQ(app().data().playerId, player()["objectId"]);
-    for (const auto& level : backend.rows("LevelData")) EXPECT_EQ(level["playerId"]["objectId"], player()["objectId"]);
+    for (const auto& level : backend.rows("LevelData"))
+        EXPECT_EQ(Json(level["playerId"]["objectId"]), player()["objectId"]);
 }

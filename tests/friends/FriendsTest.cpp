@@ -111,7 +111,7 @@ TEST_F(FriendsTest, WhoLeavesASharedPlayerTakesAllAlong) {
     EXPECT_NE(app().data().playerId, before);
     EXPECT_EQ(own()["fbId"], "");
     EXPECT_EQ(own()["maxDoneLevel"], 3);
-    EXPECT_EQ(backend.rows("LevelData").back()["playerId"], pointer(app().data().playerId));
+    EXPECT_EQ(Json(backend.rows("LevelData").back()["playerId"]), pointer(app().data().playerId));
 
     logIn(); // and back, at once, while the game still asks about the last one
     account().logOut();

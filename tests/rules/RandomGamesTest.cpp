@@ -13,7 +13,6 @@ TextLevel createRandomLevel(Random& random, const char* goals = "moves 1000\ngoa
     std::string text = std::string(goals) + "dropdowns 5 3 9 2\n";
     text += "colors " + std::string(random.below(4) ? "1,2,3,4,5\n" : "1,2,3,4\n");
     const int oddity = random.below(30); // percent of cells that aren't plain
-    int seats = 0;
     for (int i = 0; i < rows; ++i) {
         for (int j = 0; j < cols; ++j) {
             std::string cell = "?";
@@ -23,7 +22,6 @@ TextLevel createRandomLevel(Random& random, const char* goals = "moves 1000\ngoa
                                                     "40", "28=3", "28=9", "32",  "33",  "34",    "35",  "36=3",
                                                     "36", "36=2", "37",   "37",  "41",  "26~1"};
                 cell = CELLS[random.below(std::size(CELLS))];
-                seats += cell.starts_with("36=");
             }
             text += cell + (j + 1 < cols ? " " : "\n");
         }

@@ -104,7 +104,7 @@ void BigPanelPC::createSizeButtons() {
         const TextButton::Look look{"editorBtn2", {Stepper::BUTTON, Stepper::BUTTON}, 50};
         addChild(make<TextButton>(std::string(1, name[3]), pos, look,
                                   Action<>(this,
-                                           [this, change] {
+                                           [this, change = change] {
                                                (workshop().drawing().*change)();
                                                _location.redraw();
                                            })))

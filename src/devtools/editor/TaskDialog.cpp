@@ -75,7 +75,7 @@ void TaskDialog::createDropDownCells() {
     for (const auto& [name, value] : VALUES) {
         addChild(TextUtil::createTxt(name, {LEFT + 136, y}, {.size = 28}));
         const auto cell = addChild(make<Stepper>(name, Stepper::FLAT, level().*value, Stepper::Range{},
-                                                 [value](int next) { level().*value = next; }));
+                                                 [value = value](int next) { level().*value = next; }));
         cell->setPosition(adaptSize(LEFT), adaptSize(y + 38));
         _dropDownCells.push_back(cell);
         y += GAP;
