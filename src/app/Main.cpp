@@ -6,6 +6,7 @@
 #include "cloud/ErrorReports.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "framework/DeviceInfo.hpp"
+#include "platform/assets/AssetManager.hpp"
 #include "platform/assets/TextureFile.hpp"
 #include "platform/display/Image.hpp"
 #include "platform/files/Files.hpp"
@@ -153,6 +154,7 @@ void Main::onDestroy() {
     if (_application) finishRequests();
     _tools.reset();
     _application.reset();
+    AssetManager::waitForFiles(); // threads may still read what nobody wants any more
     _services.reset();
     _sound.reset();
     _http.reset();
