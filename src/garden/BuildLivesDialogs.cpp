@@ -26,8 +26,8 @@ Ref<TexturedButton> createLivesButton(const AtlasRef& atlas, int color, int coun
                                       std::vector<Ref<DisplayObject>> price, Action<> onTouched) {
     constexpr int BUTTON_WIDTH = 700, CAPTION_WIDTH = 300;
     const auto heart = make<Container>();
-    const auto picture = heart->addChild(ImageUtil::createNewImage(atlas, "lives_christmas_fair", 0, 0, 0.8, 0.8));
-    heart->addChild(TextUtil::createTxt("+" + std::to_string(count), {}, {.size = 60, .vertical = "center"}))
+    const auto picture = heart->addChild(ImageUtil::createNewImage(atlas, "lives_christmas_fair", 0, 0, 0.58, 0.58));
+    heart->addChild(TextUtil::createTxt("+" + std::to_string(count), {}, {.size = 54, .vertical = "center"}))
         ->setPosition(picture->width() / 2, picture->height() * 0.46);
     const ButtonStyle style{
         .color = color, .maxTextWidth = CAPTION_WIDTH, .width = BUTTON_WIDTH, .textSize = 66, .isCentered = true};
