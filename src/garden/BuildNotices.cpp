@@ -30,7 +30,7 @@ void BuildNotice::build() {
     createAnimatedDialog(look().paper);
     createTitle(getText(look().title));
     addText(getText(look().description), {MIDDLE, look().textY},
-            {.size = 62, .color = DESCRIPTION, .maxWidth = 1040, .vertical = "center"});
+            {.size = look().textSize, .color = DESCRIPTION, .maxWidth = 1040, .vertical = "center"});
     addParts();
     const auto rabbit = addPart(ImageUtil::createLoopPlayMovie(look().rabbit, art().library), look().rabbitPlace);
     rabbit->setName("rabbit");
@@ -67,6 +67,7 @@ const BuildNotice::Look& BuildWelcomeDialog::look() const {
     static constexpr Look LOOK{"bg_paper_beige_mc1",
                                "florim_welcome_title",
                                "florim_welcome_desk",
+                               52,
                                300,
                                "rabbit_end",
                                {1040, 932},
@@ -112,6 +113,7 @@ const BuildNotice::Look& BuildLevelLockedEventDialog::look() const {
     static constexpr Look LOOK{"bg_paper_beige_mc1",
                                "florim_welcome_title",
                                "florim_welcom_upto18level_desc",
+                               64,
                                300,
                                "rabbit_end",
                                {1040, 932},
@@ -130,6 +132,7 @@ const BuildNotice::Look& BuildEventUpgradeFinishedDialog::look() const {
     static constexpr Look LOOK{"bg_paper_beige_mc3",
                                "decoration_event_upgrade_finish_title",
                                "florim_upgrade_finish_description",
+                               62,
                                216,
                                "rabbit_cut",
                                {712, 900},
@@ -161,6 +164,7 @@ const BuildNotice::Look& BuildEventEndedDialog::look() const {
     static constexpr Look LOOK{"bg_paper_beige_mc2",
                                "florim_end_title",
                                "decorating_event_end_desc",
+                               62,
                                220,
                                "rabbit_end",
                                {1030, 920},

@@ -11,8 +11,8 @@ class BuildNotice : public BuildAnimatedDialog {
 protected:
     struct Look {
         const char *paper, *title, *description;
-        double textY;       // the middle of the description; design units
-        const char* rabbit; // a movie
+        double textSize, textY; // of the description, its middle; design units
+        const char* rabbit;     // a movie
         Point rabbitPlace;
         const char* button;
     };

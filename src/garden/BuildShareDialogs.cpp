@@ -74,12 +74,12 @@ void BuildShareDialog::tweenDialog() {
 }
 
 void BuildShareDialog::onShare() {
-    if (!std::exchange(_isResponsive, false)) return;
+    constexpr double OPENS_WITHIN = 2; // seconds, the network's own window
     app().snd().playSound("ClickS");
     const bool isWhole = _card == BuildEventUpgradeObjectsConfig::FinalShareImageName;
     ParseLog::logDialogsShowing(isWhole ? "All" : _card, "DecorShare");
+    _block = app().get<GameBlocker>().createBlock(true, OPENS_WITHIN); // it may never answer
     network().photo(this, _pixels, HASHTAG, [this](Outcome outcome) {
-        _isResponsive = true;
         if (outcome == Outcome::done) onRemove(); // at once
     });
 }

@@ -5,6 +5,7 @@
 #include "garden/BuildDialogs.hpp"
 #include "platform/display/Texture.hpp"
 
+class GameBlock;
 class Image;
 
 class BuildShareDialog : public Dialog {
@@ -19,6 +20,7 @@ private:
 
     const std::string _card;
     Pixels _pixels;
+    Owned<GameBlock> _block; // while the network opens
     Ref<Image> _image;
     Ref<TouchButton> _shareButton; // null: there is nobody to share with
 };
