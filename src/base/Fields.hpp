@@ -116,6 +116,15 @@ public:
     void write(const R& record, Stored::Json& object) const {
         for (auto& field : _fields) object[field.key] = field.write(record);
     }
+    // The same in two parts: the values as they are now, put into an object whenever, and by whichever thread, it is called.
+    std::function<void(Stored::Json& object)> copy(const R& record) const {
+        std::vector<Stored::Json> values;
+        values.reserve(_fields.size());
+        for (auto& field : _fields) values.push_back(field.write(record));
+        return [this, values = std::move(values)](Stored::Json& object) {
+            for (size_t i = 0; i < values.size(); ++i) object[_fields[i].key] = values[i];
+        };
+    }
 
 private:
     struct Field {

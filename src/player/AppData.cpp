@@ -189,9 +189,7 @@ AppData::~AppData() = default;
 
 void AppData::onDestroy() {
     _records.writeNow();
-    _record.refresh = nullptr;
-    _record.addLong = nullptr;
-    LevelResultLists::fields().write(*this, _record.values); // for whoever opens the record next
+    _record.release();
 }
 
 bool AppData::wasPlayed() const {
@@ -203,17 +201,14 @@ void AppData::initialize() {
     const bool isNew = !wasPlayed();
     _record.values["wasPlay"] = true;
     isNew ? clear() : read();
-    _record.refresh = [this] {
-        fields().write(*this, _record.values);
-        FeatureData::fields().write(*_featureData, _record.values);
-        lastingFields().write(*this, _record.values);
-    };
-    _record.addLong = [this] {
-        return [lists = LevelResultLists(*this)](nlohmann::json& saved) {
+    _record.hold([this] {
+        return [some = fields().copy(*this), lasting = lastingFields().copy(*this), features = *_featureData,
+                lists = LevelResultLists(*this)](nlohmann::json& saved) {
+            some(saved), lasting(saved);
+            FeatureData::fields().write(features, saved);
             LevelResultLists::fields().write(lists, saved);
         };
-    };
-    LevelResultLists::fields().write({}, _record.values); // from here on they are only in what is saved
+    });
     write();
 }
 

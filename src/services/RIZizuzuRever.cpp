@@ -21,7 +21,7 @@ void RIZizuzuRever::onMake() {
     MobileData::fields().read(_saved, _record.values);
     _saved.firstlaunch = !_record.has("firstlaunch");
     startTimes();
-    _record.refresh = [this] { MobileData::fields().write(_saved, _record.values); };
+    _record.hold([this] { return MobileData::fields().copy(_saved); });
     saveData();
 
     Main::instance().services().state->foregroundEvent.addListener(this, [this] {
@@ -32,7 +32,7 @@ void RIZizuzuRever::onMake() {
 
 void RIZizuzuRever::onDestroy() {
     _record.writeNow();
-    _record.refresh = nullptr;
+    _record.release();
 }
 
 // Where the record has none yet; one of an older version may know other things.

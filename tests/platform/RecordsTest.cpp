@@ -30,15 +30,17 @@ TEST_F(RecordsTest, SavesTheNewestOnceAStep) {
     auto records = make<Records>(folder);
     Record& record = records->open("fv");
     int change = 0, texts = 0;
-    record.refresh = [&] {
-        record.values["change"] = change;
+    record.hold([&] {
         ++texts;
-    };
+        return [copy = change](json& saved) { saved["change"] = copy; };
+    });
     for (int step = 0; step < 20; ++step) {
         for (int i = 0; i < 3; ++i, ++change) record.write();
         records->step();
     }
-    EXPECT_LE(texts, 20);
+    EXPECT_LE(texts, 1 + 20);
+    record.release();
+    EXPECT_EQ(record.get("change", 0), 60);
     records.reset(); // which waits for the disk
     EXPECT_EQ(make<Records>(folder)->open("fv").get("change", 0), 60);
 }

@@ -2,15 +2,12 @@
 
 #include "platform/assets/TextureFile.hpp"
 #include "platform/files/Files.hpp"
+#include "platform/files/Worker.hpp"
 #include "platform/net/Http.hpp"
 
 #include <atomic>
-#include <condition_variable>
-#include <deque>
 #include <future>
-#include <mutex>
 #include <nlohmann/json.hpp>
-#include <thread>
 #if __has_include(<malloc.h>)
 #include <malloc.h>
 #endif
@@ -37,56 +34,12 @@ struct AssetManager::Work {
 
 namespace {
 
-// Reads files beside the game, one load after the other.
-class Reader {
-public:
-    Reader() {
+Worker& reader() { // of one load after the other
 #ifdef M_MMAP_THRESHOLD
-        mallopt(M_MMAP_THRESHOLD, 1 << 20); // or the memory that pictures take while they load stays with the program
+    // Or the memory that pictures take while they load stays with the program.
+    [[maybe_unused]] static const int atOnce = mallopt(M_MMAP_THRESHOLD, 1 << 20);
 #endif
-    }
-    ~Reader() {
-        {
-            std::lock_guard lock(_mutex);
-            _isEnding = true;
-        }
-        _changed.notify_all();
-        if (_thread.joinable()) _thread.join();
-    }
-    void add(std::function<void()> job) {
-        std::lock_guard lock(_mutex);
-        if (!_thread.joinable()) _thread = std::thread([this] { run(); });
-        _jobs.push_back(std::move(job));
-        _changed.notify_all();
-    }
-    void wait() {
-        std::unique_lock lock(_mutex);
-        _changed.wait(lock, [this] { return _jobs.empty(); });
-    }
-
-private:
-    void run() {
-        std::unique_lock lock(_mutex);
-        while (true) {
-            _changed.wait(lock, [this] { return _isEnding || !_jobs.empty(); });
-            if (_isEnding) return;
-            const auto& job = _jobs.front(); // stays where it is while others are added
-            lock.unlock();
-            job();
-            lock.lock();
-            _jobs.pop_front(); // only now: wait() means "all read"
-            _changed.notify_all();
-        }
-    }
-    std::mutex _mutex;
-    std::condition_variable _changed;
-    std::deque<std::function<void()>> _jobs;
-    bool _isEnding = false;
-    std::thread _thread;
-};
-
-Reader& reader() {
-    static Reader one;
+    static Worker one;
     return one;
 }
 

@@ -57,6 +57,17 @@ bool Record::has(const std::string& key) const {
     return it != values.end() && !it->is_null();
 }
 
+void Record::hold(std::function<Copy()> copy) {
+    _held = std::move(copy);
+    json held = json::object();
+    _held()(held);
+    for (auto& [key, value] : held.items()) values.erase(key);
+}
+
+void Record::release() {
+    if (const auto copy = std::exchange(_held, nullptr)) copy()(values);
+}
+
 void Record::write() {
     _isChanged = true;
 }
@@ -73,24 +84,24 @@ bool Record::settle() {
     }
     if (!_isChanged && !_isRefused) return true;
     _isRefused = false;
-    start(std::launch::deferred);
+    _writing = std::async(std::launch::deferred, takeJob());
     finish();
     return !_isRefused;
 }
 
-void Record::step() {
+void Record::step(Worker& worker) {
     if (_writing.valid() && _writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
     finish();
-    if (_isChanged) start(std::launch::async | std::launch::deferred); // the latter when the system has no thread left
+    if (_isChanged) _writing = worker.add(takeJob());
 }
 
-void Record::start(std::launch how) {
+std::function<void()> Record::takeJob() {
     _isChanged = false;
-    if (refresh) refresh();
-    _writing = std::async(how, [this, saved = values, add = addLong ? addLong() : nullptr]() mutable {
-        if (add) add(saved);
+    return [this, copy = values, held = _held ? _held() : nullptr] {
+        json saved = copy;
+        if (held) held(saved);
         store(saved);
-    });
+    };
 }
 
 void Record::finish() {
@@ -128,7 +139,7 @@ Record& Records::open(const std::string& name) {
 }
 
 void Records::step() {
-    for (auto& [name, record] : _records) record.step();
+    for (auto& [name, record] : _records) record.step(_worker);
 }
 
 void Records::wait() const {

@@ -4,11 +4,10 @@
 // that the disk doesn't hold up the picture. The last good one is kept and used when the newest can't be read.
 
 #include "base/Object.hpp"
+#include "platform/files/Worker.hpp"
 
 #include <cmath>
 #include <filesystem>
-#include <functional>
-#include <future>
 #include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -33,19 +32,20 @@ public:
         }
     }
 
-    // Brings the values up to date: called before each writing.
-    std::function<void()> refresh;
-    // Called then, too: what it returns adds long values to what is saved, on the thread that writes.
-    std::function<std::function<void(nlohmann::json& saved)>()> addLong;
+    // Somebody holds some of the values as members while the game runs. Each writing asks for a copy of them; the thread
+    // that writes then calls it, and it adds them to what is saved.
+    using Copy = std::function<void(nlohmann::json& saved)>;
+    void hold(std::function<Copy()> copy);
+    void release(); // they are back among the values, for whoever opens the record next
 
     void write();    // soon: once a step, with all that has changed until then
     bool writeNow(); // at once, and waits for the disk: false when that refuses
 
 private:
     friend class Records;
-    void step();
+    void step(Worker& worker);
     bool settle(); // true when the disk has all that was to be written
-    void start(std::launch how);
+    std::function<void()> takeJob();
     void finish();
     void store(const nlohmann::json& saved);
 
@@ -59,6 +59,7 @@ private:
     }
 
     std::filesystem::path _file;
+    std::function<Copy()> _held;
     std::string _written; // what the file holds; while it is being written, only the thread looks
     std::future<void> _writing;
     bool _isChanged = false;
@@ -86,4 +87,5 @@ private:
 
     std::filesystem::path _folder;
     std::map<std::string, Record> _records;
+    Worker _worker;
 };
