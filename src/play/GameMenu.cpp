@@ -43,7 +43,6 @@ void GameMenu::onMake() {
     _tips = make<TipManager>(_level, icons);
     _level.boosterHintEvent.addListener<&GameMenu::onBoosterHint>(this);
     _level.preDefeatedEvent.addListener<&GameMenu::stopBoosterHint>(this);
-    _level.completedEvent.addListener<&GameMenu::stopBoosterHint>(this);
     _level.handChangedEvent.addListener(this, [this] {
         _isHintUsed = _isHintUsed || _animatedBooster;
         stopBoosterHint();

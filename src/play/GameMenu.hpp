@@ -27,6 +27,7 @@ public:
     StarProgress& starProgress() { return *_starProgress; }
 
     void updatePositions(); // after a change of the screen's height, or of the banner's
+    void stopBoosterHint(); // no booster can help any more
 
 private:
     void onMake() override;
@@ -35,7 +36,6 @@ private:
     void createBottom();
     void onPause();
     void onBoosterHint();
-    void stopBoosterHint();
 
     GameLocation& _level;
     const GameModeData& _mode;

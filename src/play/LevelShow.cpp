@@ -144,6 +144,7 @@ void LevelShow::preCompleted() {
     constexpr double FANFARE = 3.3;
     _level._isFirstWin = app().get<LevelResults>().book(_level.run(), _level.state());
     app().mus().makeWay(FANFARE);
+    _level._gameMenu->stopBoosterHint();
     _level._notices->onPreCompleted();
 }
 void LevelShow::finaleDue() {

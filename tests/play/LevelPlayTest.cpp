@@ -210,6 +210,15 @@ TEST_F(LevelPlayTest, RefusedBoosterIsCrossedOutInTheMiddleOfThePiece) {
     EXPECT_EQ(layer.childAt(layer.numChildren() - 1)->position(), loc()->layers().centre(3.5, 0.5));
 }
 
+TEST_F(LevelPlayTest, BoosterGlowsOnlyWhileItCanHelp) {
+    startLevel(PLAIN, "", "", 5);
+    ASSERT_TRUE(playAnySwap());
+    EXPECT_FALSE(play("tree icon2Anim")["objects"].empty());
+    loc()->board().cheat(Board::Cheat::startFinale);
+    play("run 0.1");
+    EXPECT_TRUE(play("tree icon2Anim")["objects"].empty());
+}
+
 TEST_F(LevelPlayTest, HintsThatComeDuringASwapEndWithIt) {
     startLevel(PLAIN);
     loc()->board().setHintTime(2);
