@@ -40,7 +40,6 @@ private:
         smartDailyBonus,
         fbLogOut,
         fbLoginSuccess,
-        appleLoginSuccess,
         chestEventAfterLevel,
         // when nothing moves any more
         levelUpKeyLost,

@@ -23,8 +23,8 @@ class LevelResults : public Object {
 public:
     // The last goal is reached: the win is on disk, whatever the player does during the finale. Whether it's the first one.
     bool book(LevelRun run, const BoardState& state);
-    void onWon(LevelRun run, const BoardState& state,
-               bool isFirst); // nothing moves any more: what the finale has added
+    // Nothing moves any more: books what the finale has added.
+    void onWon(LevelRun run, const BoardState& state, bool isFirst);
     void onLost(LevelRun run, const BoardState& state);
 
     EventSender<LevelResults, LevelWin> wonEvent{this};

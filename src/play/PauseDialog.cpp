@@ -54,7 +54,6 @@ void PauseDialog::onHint() {
         if (AppData::HINT_TIMES[i] == data.hintTime) index = i;
     app().snd().playSound("ClickS");
     data.hintTime = AppData::HINT_TIMES[(index + 1) % COUNT];
-    data.hintsAreChanged.dispatch();
     if (_screen) _screen->level()->board().setHintTime(data.hintTime);
     _hintButton->setText(hintCaption());
     data.write();

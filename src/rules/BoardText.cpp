@@ -117,26 +117,9 @@ std::vector<int> readNumbers(std::istream& line, char separator) {
 ItemType getItemType(int kind) {
     if (kind <= TILE_BOMB3) return ItemType::fixedTile;
     if (isFirecracker(kind)) return ItemType::firecracker;
-    static constexpr std::pair<int, ItemType> TYPES[] = {
-        {TILE_DROPDOWN, ItemType::dropDown},
-        {TILE_CANDLE, ItemType::candle},
-        {RABBIT_HAT, ItemType::bag},
-        {TILE_ROCK1, ItemType::rock1},
-        {TILE_ROCK2, ItemType::rock2},
-        {TILE_ROCK3, ItemType::rock3},
-        {TILE_ROCK4, ItemType::rock4},
-        {TILE_ROCK5, ItemType::rock5},
-        {SOCK_SMALL, ItemType::sock1},
-        {SOCK_MIDDLE, ItemType::sock2},
-        {SOCK_BIG, ItemType::sock3},
-        {SNOWMAN_PLACE, ItemType::snowmanPlace},
-        {TILE_PROPAGATOR, ItemType::propagator},
-        {TILE_EMPTY, ItemType::emptyTile},
-    };
-    for (const auto& [number, type] : TYPES) {
-        if (number == kind) return type;
-    }
-    throw std::invalid_argument("no such kind: " + std::to_string(kind));
+    const auto* type = std::ranges::find(ITEM_TYPES, kind, &ItemTypeData::kind);
+    if (type == std::end(ITEM_TYPES)) throw std::invalid_argument("no such kind: " + std::to_string(kind));
+    return ItemType(type - std::begin(ITEM_TYPES));
 }
 
 int readCell(std::string text, LevelData& level, Cell place) {

@@ -1,13 +1,14 @@
 #pragma once
 
 // The numbers of everything that can lie on a board. Level files, goals and analytics use the same ones.
+// Several pieces look like something else than their names say; what players see stands beside them.
 enum TileKind : int {
     TILE_NONE = 0,
 
     TILE_CANDIE = 1,
     TILE_STAR = 2,
     TILE_LEAF = 3,
-    TILE_EAG = 4,
+    TILE_EAG = 4, // egg
     TILE_CAKE = 5,
     TILE_RABBIT = 6,
     TILE_BOW = 7,
@@ -16,22 +17,22 @@ enum TileKind : int {
     TILE_BOMB2 = 17, // cross bomb
     TILE_BOMB3 = 18, // colour bomb
 
-    TILE_DROPDOWN = 21,
-    TILE_CANDLE = 22,
-    RABBIT_HAT = 24, // bag
+    TILE_DROPDOWN = 21, // a present with an arrow, which falls out at the bottom; the "chimneys" there are baskets
+    TILE_CANDLE = 22,   // a lily, which blooms when it is hit
+    RABBIT_HAT = 24,    // a hat; the rules and the levels file call it "bag"
     TILE_ROCK1 = 25,
     TILE_ROCK2 = 26,
     TILE_ROCK3 = 27,
-    SOCK_SMALL = 28,  // 1 cell
+    SOCK_SMALL = 28,  // a bag that collects tiles, on 1 cell
     SOCK_MIDDLE = 29, // 2 x 2 cells
     SOCK_BIG = 30,    // 3 rows x 2 columns
     FIRECRACKER_RIGHT = 32,
     FIRECRACKER_DOWN = 33,
     FIRECRACKER_LEFT = 34,
     FIRECRACKER_UP = 35,
-    SNOWMAN_PLACE = 36,
-    TILE_PROPAGATOR = 37,
-    TILE_MINION = 38,
+    SNOWMAN_PLACE = 36,   // a flower; the "snowman" on it is a butterfly
+    TILE_PROPAGATOR = 37, // an evil flower, which spits seeds
+    TILE_MINION = 38,     // what grows where a seed strikes
     TILE_ROCK4 = 39,
     TILE_ROCK5 = 40,
     TILE_EMPTY = 41, // immobile filler

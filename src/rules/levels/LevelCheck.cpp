@@ -11,8 +11,6 @@
 namespace {
 
 constexpr int LAST_CODE = 18;
-constexpr int FIRST_CHOCOLATE_CODE = 30;
-constexpr int LAST_CHOCOLATE_CODE = 34;
 constexpr int PLAIN_CODE = 4;
 constexpr std::size_t MIN_COLORS = 3; // with fewer, cascades need not end
 constexpr int MAX_COUNT = 9999;       // of moves, goals, percents
@@ -44,9 +42,7 @@ private:
             if (row.size() < width) report("rows of different lengths");
             row.resize(width);
             for (int& code : row) {
-                const bool isKnown =
-                    (code >= 0 && code <= LAST_CODE) || (code >= FIRST_CHOCOLATE_CODE && code <= LAST_CHOCOLATE_CODE);
-                if (isKnown) continue;
+                if ((code >= 0 && code <= LAST_CODE) || isChocolate(code)) continue;
                 report("unknown cell code " + std::to_string(code));
                 code = code > 0 ? PLAIN_CODE : 0;
             }

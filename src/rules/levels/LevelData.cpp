@@ -1,7 +1,5 @@
 #include "rules/levels/LevelData.hpp"
 
-#include "rules/TileKind.hpp"
-
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
@@ -34,27 +32,8 @@ Size sizeOf(const OtherTileData& piece) {
 } // namespace
 
 int OtherTileData::kind() const {
-    switch (tType) {
-    case ItemType::fixedTile: return colorNum;
-    case ItemType::dropDown: return TILE_DROPDOWN;
-    case ItemType::candle: return TILE_CANDLE;
-    case ItemType::bag: return RABBIT_HAT;
-    case ItemType::rock1: return TILE_ROCK1;
-    case ItemType::rock2: return TILE_ROCK2;
-    case ItemType::rock3: return TILE_ROCK3;
-    case ItemType::rock4: return TILE_ROCK4;
-    case ItemType::rock5: return TILE_ROCK5;
-    case ItemType::sock1: return SOCK_SMALL;
-    case ItemType::sock2: return SOCK_MIDDLE;
-    case ItemType::sock3: return SOCK_BIG;
-    case ItemType::firecracker: return colorNum;
-    case ItemType::snowmanPlace: return SNOWMAN_PLACE;
-    case ItemType::propagator: return TILE_PROPAGATOR;
-    case ItemType::emptyTile: return TILE_EMPTY;
-    case ItemType::gift:
-    case ItemType::basket: break;
-    }
-    return TILE_NONE;
+    const bool isNumbered = tType == ItemType::fixedTile || tType == ItemType::firecracker;
+    return isNumbered ? colorNum : ITEM_TYPES[int(tType)].kind;
 }
 
 int OtherTileData::rows() const {

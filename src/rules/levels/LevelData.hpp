@@ -1,7 +1,10 @@
 #pragma once
 
+#include "rules/TileKind.hpp"
+
 #include <array>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // One level as the levels file describes it: the grid, the pieces placed on it, the goals and the moves.
@@ -19,7 +22,7 @@ struct LevelCell {
     friend bool operator==(const LevelCell&, const LevelCell&) = default;
 };
 
-// The placed pieces, with the names that they have in the file.
+// The placed pieces.
 enum class ItemType {
     fixedTile,
     dropDown,
@@ -41,16 +44,43 @@ enum class ItemType {
     basket,
 };
 
+struct ItemTypeData {
+    std::string_view name; // in the levels file
+    int kind = TILE_NONE;  // of its tile on the board
+};
+
+constexpr ItemTypeData ITEM_TYPES[] = {
+    {"fixedTile"}, // its number is the kind
+    {"dropDown", TILE_DROPDOWN},
+    {"candle", TILE_CANDLE},
+    {"bag", RABBIT_HAT},
+    {"rock1", TILE_ROCK1},
+    {"rock2", TILE_ROCK2},
+    {"rock3", TILE_ROCK3},
+    {"rock4", TILE_ROCK4},
+    {"rock5", TILE_ROCK5},
+    {"sock1", SOCK_SMALL},
+    {"sock2", SOCK_MIDDLE},
+    {"sock3", SOCK_BIG},
+    {"firecracker"}, // its number is the kind
+    {"snowmanPlace", SNOWMAN_PLACE},
+    {"propagator", TILE_PROPAGATOR},
+    {"emptyTile", TILE_EMPTY},
+    {"gift"},   // lies under the tiles
+    {"basket"}, // only a goal
+};
+static_assert(std::size(ITEM_TYPES) == unsigned(ItemType::basket) + 1);
+
 struct OtherTileData {
     ItemType tType = ItemType::fixedTile;
     int i = 0;        // top row of the piece
     int j = 0;        // left column of the piece
     int colorNum = 0; // colour of a fixed tile, kind of a firecracker, shape 1-4 of a gift
-    int sockCount =
-        0; // tiles a sock needs, hits of a snowman, 1: propagator starts with minions, rotation 1-3 of a gift
+    // Tiles that a sock needs, hits of a snowman, rotation 1-3 of a gift, 1 for a propagator that starts with minions.
+    int sockCount = 0;
     bool hasSnowman = false;
 
-    int kind() const; // tile kind on the board; 0 for gifts and baskets, which are no tiles
+    int kind() const; // of its tile on the board; 0 for gifts and baskets, which are none
     int rows() const; // cells covered, from (i, j) down and to the right
     int cols() const;
 };
@@ -88,6 +118,9 @@ struct LevelData {
 };
 
 LevelCell cellOf(int code);
+constexpr bool isChocolate(int code) { // for the board a plain cell; it counts towards a goal
+    return code >= 30 && code <= 34;
+}
 int codeOf(const LevelCell& cell); // throws when the file has no code for such a cell
 
 // The sum that star thresholds are percents of, and the three thresholds in tiles.

@@ -7,14 +7,9 @@
 
 namespace {
 
-constexpr int CHOCOLATE_CODE_FIRST = 30;
-constexpr int CHOCOLATE_CODE_LAST = 34;
-
 int chocolateCells(const LevelData& level) {
     int count = 0;
-    for (const auto& row : level.tileMatrix)
-        count += static_cast<int>(std::ranges::count_if(
-            row, [](int code) { return code >= CHOCOLATE_CODE_FIRST && code <= CHOCOLATE_CODE_LAST; }));
+    for (const auto& row : level.tileMatrix) count += static_cast<int>(std::ranges::count_if(row, isChocolate));
     return count;
 }
 

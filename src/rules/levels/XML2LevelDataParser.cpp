@@ -13,32 +13,6 @@
 
 namespace {
 
-struct TypeName {
-    ItemType type;
-    std::string_view name;
-};
-
-constexpr TypeName TYPE_NAMES[] = {
-    {ItemType::fixedTile, "fixedTile"},
-    {ItemType::dropDown, "dropDown"},
-    {ItemType::candle, "candle"},
-    {ItemType::bag, "bag"},
-    {ItemType::rock1, "rock1"},
-    {ItemType::rock2, "rock2"},
-    {ItemType::rock3, "rock3"},
-    {ItemType::rock4, "rock4"},
-    {ItemType::rock5, "rock5"},
-    {ItemType::sock1, "sock1"},
-    {ItemType::sock2, "sock2"},
-    {ItemType::sock3, "sock3"},
-    {ItemType::firecracker, "firecracker"},
-    {ItemType::snowmanPlace, "snowmanPlace"},
-    {ItemType::propagator, "propagator"},
-    {ItemType::emptyTile, "emptyTile"},
-    {ItemType::gift, "gift"},
-    {ItemType::basket, "basket"},
-};
-
 // Not a number at all gives NaN.
 double toNumber(std::string_view text) {
     while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
@@ -73,11 +47,11 @@ std::vector<int> toInts(std::string_view text) {
 
 std::optional<OtherTileData> parsePiece(const pugi::xml_node& element) {
     const std::string_view name = element.attribute("type").value();
-    const auto type = std::ranges::find(TYPE_NAMES, name, &TypeName::name);
-    if (type == std::end(TYPE_NAMES)) return {};
+    const auto type = std::ranges::find(ITEM_TYPES, name, &ItemTypeData::name);
+    if (type == std::end(ITEM_TYPES)) return {};
     const auto number = [&](const char* attribute) { return toInt(element.attribute(attribute).value()); };
     return OtherTileData{
-        .tType = type->type,
+        .tType = ItemType(type - std::begin(ITEM_TYPES)),
         .i = number("i"),
         .j = number("j"),
         .colorNum = number("colorNum"),
@@ -108,8 +82,7 @@ std::string escaped(const std::string& text) {
 }
 
 void writePiece(std::ostream& out, const OtherTileData& piece) {
-    out << "<tile type=\"" << std::ranges::find(TYPE_NAMES, piece.tType, &TypeName::type)->name << "\" i=\"" << piece.i
-        << "\" j=\"" << piece.j << '"';
+    out << "<tile type=\"" << ITEM_TYPES[int(piece.tType)].name << "\" i=\"" << piece.i << "\" j=\"" << piece.j << '"';
     switch (piece.tType) {
     case ItemType::fixedTile:
     case ItemType::firecracker: out << " colorNum=\"" << piece.colorNum << '"'; break;
