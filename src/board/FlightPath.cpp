@@ -20,8 +20,12 @@ Point FlightPath::at(double t) const {
     const Point a = k > 0 ? _points[k - 1] : b + b - c;
     const Point d = k + 2 < _count ? _points[k + 2] : c + c - b;
     const double length = _lengths[k + 1] - _lengths[k];
-    const double s = length > 0 ? (way - _lengths[k]) / length : 1;
-    return (b * 2 + (c - a) * s + (a * 2 - b * 5 + c * 4 - d) * (s * s) + (b * 3 - a - c * 3 + d) * (s * s * s)) * 0.5;
+    return between(a, b, c, d, length > 0 ? (way - _lengths[k]) / length : 1);
+}
+
+// Catmull-Rom
+Point FlightPath::between(Point a, Point b, Point c, Point d, double t) {
+    return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) * 0.5;
 }
 
 FlightPath FlightPath::bent(Point from, Point to) {

@@ -13,6 +13,8 @@ public:
     FlightPath(std::initializer_list<Point> points);
 
     Point at(double t) const; // 0 to 1
+    // On the way from b to c, which comes from a and goes on to d.
+    static Point between(Point a, Point b, Point c, Point d, double t);
 
     // From one point to another, bent to one side: to the left or to the right, by chance.
     static FlightPath bent(Point from, Point to);

@@ -1,5 +1,6 @@
 #include "map/Garland.hpp"
 
+#include "board/FlightPath.hpp"
 #include "framework/DeviceAdapt.hpp"
 #include "player/AppData.hpp"
 #include "screens/MapArt.hpp"
@@ -18,12 +19,6 @@ const char* cloudOf(int level) {
     constexpr int COUNT = int(std::size(CLOUDS)), APART = 11; // levels from one to the next
     const int number = level / APART;
     return CLOUDS[(3 * number + number / COUNT) % COUNT]; // and no two rounds alike
-}
-
-Point onCurve(const Point (&p)[4], double t) { // Catmull-Rom, from the second to the third
-    return (p[1] * 2 + (p[2] - p[0]) * t + (p[0] * 2 - p[1] * 5 + p[2] * 4 - p[3]) * (t * t) +
-            (p[1] * 3 - p[0] - p[2] * 3 + p[3]) * (t * t * t)) *
-           0.5;
 }
 
 Ref<Image> createPart(const char* name, Point place, double scale, double turn = 0) {
@@ -50,7 +45,8 @@ std::vector<Garland::Leaf> Garland::createGap(const LevelPosData& places, int le
     std::vector<Leaf> gap, flowers;
     Point place = corners[1];
     for (int i = 0; i < count; ++i) {
-        const Point next = onCurve(corners, double(i + 1) / count), way = next - place;
+        const Point next = FlightPath::between(corners[0], corners[1], corners[2], corners[3], double(i + 1) / count);
+        const Point way = next - place;
         if (!isHidden(place, level) && !isHidden(place, level + 1)) {
             const double turn = std::atan2(way.y, way.x), at = double(i) / count;
             gap.push_back({createPart(isInBloom ? "garland_leaf" : "garland_young", place, places.scale(), turn), at});

@@ -68,5 +68,5 @@ void DefeatDialog::onRetry() {
 }
 
 void DefeatDialog::restart() {
-    leadTo({.run = _run, .dialogParent = PreLevelData::DEFEAT, .needShowAds = true});
+    leadTo({.run = _run, .dialogParent = PreLevelData::DEFEAT});
 }

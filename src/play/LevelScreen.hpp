@@ -1,8 +1,8 @@
 #pragma once
 
-// The screen on which one level is played. It turns what happens to the level into dialogs, and lets the level stand still
-// while one of them asks for it. A kind of level that ends in ways of its own overrides what it needs, and Ways::toLevel()
-// picks it.
+// The screen on which one level is played. It turns what happens to the level into dialogs, and lets the level stand
+// still while one of them asks for it. A kind of level that ends in ways of its own overrides what it needs, and
+// Ways::levelScreen() picks it.
 
 #include "player/LevelRun.hpp"
 #include "screens/Screen.hpp"

@@ -2,10 +2,10 @@
 
 #include "app/Application.hpp"
 #include "play/GameLevels.hpp"
-#include "play/GameLocation.hpp"
 #include "play/TipFactory.hpp"
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "services/RewardedAdsManager.hpp"
 #include "shop/SpecialOfferBottomElement.hpp"
 #include "sound/SoundManager.hpp"
@@ -43,7 +43,7 @@ void PreLevelDialog::onDestroy() {
 }
 
 bool PreLevelDialog::canWatchForMove() const {
-    return _data.needShowAds && loc() && !TipFactory::isTipInTheLevel(_data.run.num) &&
+    return _data.dialogParent == PreLevelData::DEFEAT && !TipFactory::isTipInTheLevel(_data.run.num) &&
            app().get<RewardedAdsManager>().isAdForMovesAvailable();
 }
 
@@ -62,11 +62,13 @@ void PreLevelDialog::offerMove() {
 }
 
 void PreLevelDialog::onPlay() {
-    if (leave()) PreLevelPlayResolver::resolveAction(_data);
+    if (leave()) Ways::toLevel(_data.run);
 }
 
 void PreLevelDialog::onClose() {
     if (!leave()) return;
-    if (_data.dialogParent == PreLevelData::LEVEL_PACK) return startDestroy(); // the map stands behind it
-    PreLevelCancelPlayResolver::resolveAction(_data);
+    if (_data.dialogParent == PreLevelData::LEVEL_PACK)
+        startDestroy(); // the map stands behind it
+    else
+        Ways::toMap({.fromLevelNum = _data.run.num, .isAfterComplete = _data.dialogParent == PreLevelData::COMPLETE});
 }
