@@ -7,6 +7,7 @@
 #include "framework/ImageUtil.hpp"
 #include "screens/Ways.hpp"
 #include "sound/SoundManager.hpp"
+#include "ui/Pulse.hpp"
 
 namespace {
 
@@ -17,11 +18,6 @@ constexpr double APPEAR = 0.3;                                  // seconds
 
 double phoneScale() {
     return DeviceInfo::isPhone() ? Dialog::IPHONE_SCALE : 1;
-}
-
-void blink(DisplayObject* object, double alpha, double other) {
-    constexpr double TIME = 0.8;
-    Main::instance().clock().tween(object, TIME).fadeTo(alpha).onComplete(object, [=] { blink(object, other, alpha); });
 }
 
 } // namespace
@@ -81,14 +77,11 @@ void EventCompleteDialog::createRabbit() {
 }
 
 void EventCompleteDialog::createTapToContinue() {
-    constexpr double DELAY = 0.5, BRIGHT = 0.7, DIM = 0.3;
+    constexpr double BRIGHTEST = 0.7;
     const double edge = Main::instance().stageHeight() - bannerHeight() - _panel->y();
     const auto text = addText(getText("tap_to_continue"), {}, {.size = 70, .color = 0xffffff, .vertical = "center"});
     text->setY(edge - adaptSize(TAP_ABOVE_EDGE));
-    text->setAlpha(0);
-    clock().tween(text.get(), DELAY).fadeTo(BRIGHT).onComplete(text.get(), [text = text.get()] {
-        blink(text, DIM, BRIGHT);
-    });
+    pulse(*text, 0, BRIGHTEST);
 }
 
 void EventCompleteDialog::onTapped() {

@@ -5,6 +5,7 @@
 #include "events/SafeEventManager.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "ui/Pulse.hpp"
 
 namespace {
 constexpr double SHOW_TIME = 0.2, ANIMATION_DELAY = 0.2; // seconds
@@ -72,19 +73,11 @@ void SafeHowToPlay::createCaptions(double middle, double scale) {
 }
 
 void SafeHowToPlay::createHint(double y) {
-    constexpr double DELAY = 3.5, FADES = 0.5, PULSE = 0.8, DIM = 0.3;
+    constexpr double DELAY = 3.5;
     const auto hint = addText(
         getText("tap_to_continue"), {MIDDLE, y},
         {.size = DeviceInfo::isPhone() ? 94.0 : 72.0, .color = 0xffff9f, .maxWidth = 1000, .vertical = "center"});
-    hint->setAlpha(0);
-    const auto pulse = [text = hint.get()] {
-        clock().tween(text, PULSE).fadeTo(DIM);
-        clock().tween(text, PULSE).delay(PULSE).fadeTo(1);
-    };
-    clock().tween(hint.get(), FADES).delay(DELAY).fadeTo(1).onComplete(this, [=, this] {
-        pulse();
-        addDelayedCall(2 * PULSE, pulse, 0);
-    });
+    pulse(*hint, DELAY);
 }
 
 void SafeHowToPlay::appear(const Ref<DisplayObject>& text, double delay, double seconds) {

@@ -7,6 +7,7 @@
 #include "garden/BuildResourcesConfig.hpp"
 #include "garden/Garden.hpp"
 #include "ui/ButtonUtil.hpp"
+#include "ui/Pulse.hpp"
 
 namespace {
 constexpr double SHOW_TIME = 0.2, ANIMATION_DELAY = 0.4; // seconds
@@ -58,22 +59,13 @@ Ref<TextField> BuildHowToPlay::addStep(const char* textId, Point place, double d
 }
 
 void BuildHowToPlay::addHint() {
-    constexpr double Y = 1840, AFTER = 3, FADE = 0.5, PULSE = 0.8, PALE = 0.3;
+    constexpr double Y = 1840, DELAY = 3;
     const auto hint = addChild(TextUtil::createTxt(
         getText("tap_to_continue"), {MIDDLE, 0},
         {.size = DeviceInfo::isPhone() ? 72.0 : 50.0, .color = 0x2691d7, .maxWidth = 1000, .vertical = "center"}));
     hint->setY(DeviceAdapt::adaptY(adaptSize(Y), Main::instance().stageHeight()) - bannerHeight() / 2);
-    hint->setAlpha(0);
     hint->setTouchable(false);
-    clock().tween(hint.get(), FADE).delay(AFTER).fadeTo(1);
-    addDelayedCall(AFTER + FADE, [this, hint] {
-        const auto pulse = [hint] {
-            clock().tween(hint.get(), PULSE).fadeTo(PALE);
-            clock().tween(hint.get(), PULSE).delay(PULSE).fadeTo(1);
-        };
-        pulse();
-        addDelayedCall(2 * PULSE, pulse, 0);
-    });
+    pulse(*hint, DELAY);
 }
 
 void BuildHowToPlay::play(const char* movie, bool isLooped) {
