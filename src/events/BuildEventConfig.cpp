@@ -1,6 +1,7 @@
 #include "events/BuildEventConfig.hpp"
 
 #include "base/Fields.hpp"
+#include "events/EventConfigs.hpp"
 
 #include <limits>
 
@@ -27,7 +28,7 @@ BuildEventConfig BuildEventConfig::parseFromObject(const nlohmann::json& object)
     BuildEventConfig config;
     if (!object.is_object()) return config;
     fields.read(config, object);
-    config.enabled = isTrue(object, "enabled");
+    config.enabled = ConfigValidator::isTrue(object, "enabled");
     readMoment(object, "startTime", config.startTime);
     readMoment(object, "endTime", config.endTime);
     const double now = double(TimeUtils::now()), every = config.repeatEvery * TimeUtils::HOUR;
@@ -42,12 +43,4 @@ BuildEventConfig BuildEventConfig::parseFromObject(const nlohmann::json& object)
 Date BuildEventConfig::restorePeriod() const {
     constexpr double LONGEST = 1e9; // beyond it lies the end of a Date
     return attemptsRestore > 0 && attemptsRestore < LONGEST ? Date(attemptsRestore * TimeUtils::HOUR) : 0;
-}
-
-bool BuildEventConfig::isTrue(const nlohmann::json& object, const char* key, bool absent) {
-    const auto it = object.find(key);
-    if (it == object.end()) return absent;
-    if (it->is_number()) return it->get<double>() != 0;
-    if (it->is_string()) return !it->get_ref<const std::string&>().empty();
-    return *it == true;
 }

@@ -14,7 +14,8 @@ struct BuildEventConfig {
     static constexpr int LIVES_REFILL_PRICE = 9;         // diamonds, for all that are missing
     static constexpr int WACH_ADS_FOR_LIVES_ALLOWED = 1; // a day, each for a life
     static constexpr int NOTIFICATION_REMINDER_DELAY = 23 * TimeUtils::HOUR;
-    static constexpr int UNLIMITED_TIME = 30 * TimeUtils::MINUTE; // of lives, from a chest
+    static constexpr int UNLIMITED_TIME = 30 * TimeUtils::MINUTE;         // of lives, from a chest
+    static constexpr int TIME_FRAME_FOR_DIAMOND = 30 * TimeUtils::MINUTE; // of building that one ends
 
     // The player counts the garden's levels from 1 to 55; in the levels file they come after the map's.
     static constexpr int StartLevelsPrefix = 10000;
@@ -38,5 +39,4 @@ struct BuildEventConfig {
 
     // What is missing or of another kind keeps its default.
     static BuildEventConfig parseFromObject(const nlohmann::json& object);
-    static bool isTrue(const nlohmann::json& object, const char* key, bool absent = false);
 };

@@ -131,12 +131,6 @@ const Fields<BuildEventChestData>& BuildEventChestData::fields() {
     return fields;
 }
 
-const Fields<BuildEventData::Building>& BuildEventData::Building::fields() {
-    static const Fields<Building> fields =
-        Fields<Building>().add("id", &Building::id).add("buildEndTime", &Building::buildEndTime);
-    return fields;
-}
-
 const Fields<BuildEventData>& BuildEventData::fields() {
     using D = BuildEventData;
     static const Fields<D> fields = Fields<D>()
@@ -156,12 +150,10 @@ const Fields<BuildEventData>& BuildEventData::fields() {
                                         .add("livesUnlimitedTime", &D::livesUnlimitedTime)
                                         .add("adsWatchCount", &D::adsWatchCount)
                                         .both("adsWatchDate", &D::adsWatchDate, NEVER)
-                                        .add("animatePumpkins", &D::animatePumpkins)
                                         .add("currencyCount", &D::currencyCount)
                                         .add("totalCurrency", &D::totalCurrency)
                                         .add("maxDoneLevel", &D::maxDoneLevel)
                                         .add("upgradeObjects", &D::upgradeObjects)
-                                        .add("objectsInProgress", &D::objectsInProgress)
                                         .add("chestsData", &D::chestsData);
     return fields;
 }

@@ -39,13 +39,6 @@ struct BuildEventChestData {
 struct BuildEventData {
     static constexpr double NOT_COMPLETE = std::numeric_limits<double>::max();
 
-    struct Building {
-        int id;
-        Date buildEndTime;
-
-        static const Fields<Building>& fields();
-    };
-
     bool isTutorOneShowed = false, isTutorTwoShowed = false, isTutorThreeShowed = false;
     Date welcomeLastTime = 0;
     double completeEventTime = NOT_COMPLETE; // no Date can hold that
@@ -62,17 +55,16 @@ struct BuildEventData {
     int adsWatchCount = 0;       // for a life, that day
     Date adsWatchDate = TimeUtils::NEVER;
 
-    bool animatePumpkins = false;                         // suns have been won that the garden hasn't shown
     int currencyCount = 0;                                // suns to spend
     int totalCurrency = 0;                                // won since the beginning: they open the chests
     int maxDoneLevel = 0;                                 // garden levels won
     std::vector<BuildEventUpgradeObjData> upgradeObjects; // as in the table; none before the start
-    std::vector<Building> objectsInProgress;
     BuildEventChestData chestsData;
 
-    // Of this run only, like the mark above
-    int currencyDifferent = 0; // suns of the last win, until the counter has shown them …
-    int viewedCurrency = 0;    // … and how many of them it shows by now
+    // Of this run only
+    bool animatePumpkins = false; // a win has brought suns that the garden hasn't shown …
+    int currencyDifferent = 0;    // … so many, until the counter has shown them …
+    int viewedCurrency = 0;       // … and so many of them it shows by now
 
     void startEvent();
     void clearProgress(); // lives and dates stay

@@ -7,6 +7,7 @@
 #include "events/BuildEventLivesData.hpp"
 #include "events/BuildEventNotificationManager.hpp"
 #include "events/BuildLivesController.hpp"
+#include "events/EventConfigs.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"
@@ -16,8 +17,7 @@ using TimeUtils::now;
 
 namespace {
 
-constexpr int ALMOST_NOW = 500;                      // ms: so close to its end a building is finished
-constexpr int HALF_AN_HOUR = 30 * TimeUtils::MINUTE; // of building costs a diamond
+constexpr int ALMOST_NOW = 500; // ms: so close to its end a building is finished
 constexpr const char* HAMMER = "XmasFairBuildS";
 enum CurrencyType { DIAMONDS = 1, SUNS = 20 };
 enum BuildingState { BOUGHT = 1, FINISHED };
@@ -33,7 +33,6 @@ bool isBeingPlayed() {
 } // namespace
 
 void BuildEventManager::onMake() {
-    eventData().animatePumpkins = false; // of another run
     _livesData = make<BuildEventLivesData>(*this);
     _livesController = make<BuildLivesController>(*this);
     _notifications = make<BuildEventNotificationManager>(*this);
@@ -51,10 +50,6 @@ BuildEventData& BuildEventManager::eventData() const {
 }
 
 void BuildEventManager::saveData() {
-    BuildEventData& event = eventData();
-    event.objectsInProgress.clear();
-    for (const auto& object : event.upgradeObjects)
-        if (object.inBuildingState) event.objectsInProgress.push_back({object.id, object.buildEndTime()});
     app().data().write();
 }
 
@@ -68,12 +63,12 @@ void BuildEventManager::readConfig(const nlohmann::json& received) {
     const auto nameOf = [](const nlohmann::json& config) { return BuildEventConfig::parseFromObject(config).name; };
     if (received.is_object()) {
         if (saved.config.is_object() && nameOf(received) != nameOf(saved.config)) saved = {}; // another garden
-        if (!saved.config.is_object() || BuildEventConfig::isTrue(received, "rewrite", true)) saved.config = received;
+        if (!saved.config.is_object() || ConfigValidator::isTrue(received, "rewrite", true)) saved.config = received;
     }
     _config = BuildEventConfig::parseFromObject(saved.config);
     saved.data.mend(now());
     const bool isOfEarlierTime = saved.data.completeEventTime < _config.startTime;
-    const bool isToEmpty = received.is_object() && BuildEventConfig::isTrue(received, "resetSave");
+    const bool isToEmpty = received.is_object() && ConfigValidator::isTrue(received, "resetSave");
     if ((isToEmpty && isOfEarlierTime) || (isEventClosed() && !saved.data.isAllUpgradesDone()))
         saved.data.clearProgress();
     _isEventReady = saved.config.is_object() && (_isEventReady || isEnabled());
@@ -131,9 +126,8 @@ bool BuildEventManager::canShowWelcomeDialog() const {
 bool BuildEventManager::canShowUpgradeFinishedDialog() const {
     const BuildEventData& event = eventData();
     if (timeLeftMs() <= 0 || now() <= event.upgradeFinishedShowTime + TimeUtils::DAY) return false;
-    return std::ranges::any_of(event.objectsInProgress, [&](auto& building) {
-        return building.buildEndTime <= now() && building.buildEndTime <= getEndTimeWithMinDuration();
-    });
+    return std::ranges::any_of(event.upgradeObjects,
+                               [](auto& object) { return object.inBuildingState && object.buildEndTime() <= now(); });
 }
 
 bool BuildEventManager::canShowFarewellDialog() const {
@@ -204,7 +198,8 @@ int BuildEventManager::getSpeedUpPrice(int objectId) const {
     const BuildEventUpgradeObjData* object = eventData().getObjectUpgradeData(objectId);
     if (!object || !object->inBuildingState) return 0;
     if (std::string(object->state().logName) == BuildEventUpgradeObjectsConfig::TriggerFreeSpeedUp) return 0;
-    return int(std::max<Date>(0, object->buildEndTime() - now() + HALF_AN_HOUR - 1) / HALF_AN_HOUR);
+    constexpr int STEP = BuildEventConfig::TIME_FRAME_FOR_DIAMOND;
+    return int(std::max<Date>(0, object->buildEndTime() - now() + STEP - 1) / STEP);
 }
 
 void BuildEventManager::endBuilding(int objectId, int diamonds) {
@@ -229,7 +224,8 @@ void BuildEventManager::playLoopedBuildingSound() {
 }
 
 void BuildEventManager::stopLoopedBuildingSound(bool stopAnyway) {
-    if (!_hammering || (!stopAnyway && !eventData().objectsInProgress.empty())) return;
+    const bool isBuilding = std::ranges::any_of(eventData().upgradeObjects, &BuildEventUpgradeObjData::inBuildingState);
+    if (!_hammering || (!stopAnyway && isBuilding)) return;
     _hammering->destroy();
     app().snd().stopSound(HAMMER);
 }

@@ -38,11 +38,12 @@ void BuildEventNotificationManager::refreshNotifications() {
         else if (start > now())
             schedule(REMINDER_ID, Date(start), getText("florim_notif_msg1"));
     }
-    for (const auto& [id, buildEndTime] : event.objectsInProgress) {
+    for (const BuildEventUpgradeObjData& object : event.upgradeObjects) {
+        if (!object.inBuildingState) continue;
         std::string text = getText("decorating_event_notif_msg3");
         if (const size_t at = text.find("{0}"); at != std::string::npos)
-            text.replace(at, 3, getText("florim_object" + std::to_string(id)));
-        schedule(FIRST_BUILDING_ID + id - 1, buildEndTime, text);
+            text.replace(at, 3, getText("florim_object" + std::to_string(object.id)));
+        schedule(FIRST_BUILDING_ID + object.id - 1, object.buildEndTime(), text);
     }
 }
 

@@ -3,7 +3,7 @@
 #include "app/Application.hpp"
 #include "base/Fields.hpp"
 #include "cloud/ExternalConfig.hpp"
-#include "events/SavedEvents.hpp"
+#include "events/ChestEventData.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "rules/levels/LevelsFile.hpp"
@@ -135,7 +135,6 @@ LevelRun ChestEventManager::startLevel(int slot) {
     EventLevelData& level = data.levelsData[size_t(slot)];
     level.lastPlayTime = TimeUtils::toIso(TimeUtils::now());
     ++level.playCount;
-    data.isEventLevelLaunched = true;
     data.lastIterationPlay = CurrentIteration();
     data.lastPlayedEventLevelIndex = slot;
     save();
@@ -147,12 +146,11 @@ bool ChestEventManager::isFirstTry() {
     return !level || level->playCount <= 1;
 }
 
-void ChestEventManager::SetLevelVictory(int score) {
+void ChestEventManager::SetLevelVictory() {
     EventLevelData* level = lastPlayed();
     if (!level) return;
     if (!std::exchange(level->isCompleted, true)) ++saved().goldKeysCount;
     level->lastPlayTime = TimeUtils::toIso(TimeUtils::now());
-    level->currentScore = score;
     save();
 }
 

@@ -32,6 +32,14 @@ bool ConfigValidator::isConfigFitsByVersion(const json& config) {
     return least != 0 && version >= least && std::find(refused.begin(), refused.end(), version) == refused.end();
 }
 
+bool ConfigValidator::isTrue(const json& config, const char* key, bool absent) {
+    const auto it = config.find(key);
+    if (it == config.end()) return absent;
+    if (it->is_number()) return it->get<double>() != 0;
+    if (it->is_string()) return !it->get_ref<const std::string&>().empty();
+    return *it == true;
+}
+
 Rewards GiftConfigParser::parseGiftFromConfig(const json& giftConf) {
     Rewards rewards;
     if (!giftConf.is_object()) return rewards;

@@ -11,6 +11,9 @@ namespace ConfigValidator {
 // It names the first version that it holds for (0: none) and may refuse others.
 bool isConfigFitsByVersion(const nlohmann::json& config);
 
+// A switch. Numbers but 0 and any text turn it on, too.
+bool isTrue(const nlohmann::json& config, const char* key, bool absent = false);
+
 } // namespace ConfigValidator
 
 namespace GiftConfigParser {

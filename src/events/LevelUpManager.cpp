@@ -106,19 +106,17 @@ constexpr Way WAYS[] = {
 } // namespace
 
 LevelUpConfig LevelUpConfig::parseFromObject(const json& object) {
+    static const Fields<C> fields = Fields<C>()
+                                        .add("name", &C::name)
+                                        .both("availableFromLevel", &C::availableFromLevel, C().availableFromLevel)
+                                        .add("levelsFoundKey", &C::levelsFoundKey)
+                                        .add("chestDelay", &C::chestDelay)
+                                        .add("keyFoundDuration", &C::keyFoundDuration)
+                                        .add("keyRestore", &C::keyRestore);
     LevelUpConfig config;
     if (!object.is_object()) return config;
-    const auto read = [&object](const char* key, auto& value) {
-        if (const auto it = object.find(key); it != object.end()) Stored::read(*it, value);
-    };
-    read("name", config.name);
-    read("levelsFoundKey", config.levelsFoundKey);
-    read("chestDelay", config.chestDelay);
-    read("keyFoundDuration", config.keyFoundDuration);
-    read("keyRestore", config.keyRestore);
-    read("availableFromLevel", config.availableFromLevel);
-    const json enabled = object.value("enabled", json());
-    config.enabled = !(enabled.is_null() || enabled == false || enabled == 0 || enabled == "");
+    fields.read(config, object);
+    config.enabled = ConfigValidator::isTrue(object, "enabled");
     config.gifts = GiftConfigParser::parseGiftFromConfig(object.value("giftConfig", json()));
     return config;
 }

@@ -35,15 +35,9 @@ std::string fileOf(const std::string& picture) {
 const std::vector<StorySalePack>& StorySaleEventManager::packs() {
     using D = AppData;
     static const std::vector<StorySalePack> packs{
-        {{"fv_pack1_storysale", 0}, {"fv_pack1_storysale", 0}, &D::boughtPack1StorySale, nullptr},
-        {{"fv_pack2_storysale_not_paid", 60},
-         {"fv_pack2_storysale_paid", 40},
-         &D::boughtPack2StorySale,
-         &D::loggedToFlurryStorySalePack2Tap},
-        {{"fv_pack3_storysale_not_paid", 70},
-         {"fv_pack3_storysale_paid", 50},
-         &D::boughtPack3StorySale,
-         &D::loggedToFlurryStorySalePack3Tap},
+        {{"fv_pack1_storysale", 0}, {"fv_pack1_storysale", 0}, &D::boughtPack1StorySale},
+        {{"fv_pack2_storysale_not_paid", 60}, {"fv_pack2_storysale_paid", 40}, &D::boughtPack2StorySale},
+        {{"fv_pack3_storysale_not_paid", 70}, {"fv_pack3_storysale_paid", 50}, &D::boughtPack3StorySale},
     };
     return packs;
 }
@@ -76,14 +70,10 @@ void StorySaleEventManager::setDataFromConfig(const nlohmann::json& config) {
 
 void StorySaleEventManager::startIteration() {
     AppData& data = app().data();
-    for (const StorySalePack& pack : packs()) {
-        data.*pack.isTaken = false;
-        if (pack.isTapped) data.*pack.isTapped = false;
-    }
+    for (const StorySalePack& pack : packs()) data.*pack.isTaken = false;
     data.isPaidForStorySale = data.seenStorySaleDialog = false;
-    data.loggedToFlurryStorySaleShow = data.loggedToFlurryStorySaleTap = false;
     data.storySaleStartDate = -1;
-    data.lastSeenStorySaleDate = data.firstStorySalePurchaseDate = TimeUtils::NEVER;
+    data.lastSeenStorySaleDate = TimeUtils::NEVER;
     data.storySaleIteration = _event->iteration;
     data.write();
     std::error_code ignored; // what can't be removed is old, and replaced
@@ -162,26 +152,16 @@ bool StorySaleEventManager::areAllTaken() const {
 }
 
 void StorySaleEventManager::take(int pack, const std::string& product) {
-    AppData& data = app().data();
-    if (!isTaken(0) && !isTaken(1) && !isTaken(2)) data.firstStorySalePurchaseDate = now();
-    data.*packs()[size_t(pack)].isTaken = true;
+    app().data().*packs()[size_t(pack)].isTaken = true;
     ParseLog::boosterPurchased(product, PLACE_NAME);
     packTakenEvent.dispatch(pack);
 }
 
 void StorySaleEventManager::takeFreePack() {
-    AppData& data = app().data();
     if (isTaken(0)) return;
     take(0, offerOf(0).product);
-    data.lastBoostersPurchasedDate = now();
-    const int item = Economy::STORY_PACK + (data.isPaidForStorySale ? 3 : 0);
+    const int item = Economy::STORY_PACK + (app().data().isPaidForStorySale ? 3 : 0);
     app().bonusesBank().grantPack(FREE_PACK, {Economy::GOT, item, 1, Economy::STORY_SALE});
-}
-
-void StorySaleEventManager::buyPack(int pack, const StorySalePack::Offer& offer, Action<> onBought) {
-    AppData& data = app().data();
-    if (!std::exchange(data.*packs()[size_t(pack)].isTapped, true)) data.write();
-    app().get<PurchaseManager>().tryToPurchaseProduct(offer.product, std::move(onBought));
 }
 
 void StorySaleEventManager::onDestroy() {

@@ -9,7 +9,6 @@
 #include "ui/TimerElement.hpp"
 
 namespace {
-constexpr Date TIME_FRAME_FOR_DIAMOND = 30 * TimeUtils::MINUTE;
 constexpr Point BACK{-140, 72}, TIME{16, 74}, HOURGLASS{-165, 58}, HAMMER{-4, -56}; // design units
 } // namespace
 
@@ -30,7 +29,8 @@ void BuildEventUpgradeTimer::update() {
     content()->addChild(_button, 0);
 
     const Date left = garden().eventData().getObjectUpgradeData(_objectId)->buildEndTime() - TimeUtils::now();
-    const Date later = std::max<Date>(0, left - 1) / TIME_FRAME_FOR_DIAMOND * TIME_FRAME_FOR_DIAMOND;
+    constexpr int STEP = BuildEventConfig::TIME_FRAME_FOR_DIAMOND;
+    const Date later = std::max<Date>(0, left - 1) / STEP * STEP;
     _timer = make<TimerElement>(204, 56, 0x9e590e);
     _timer->setPosition(TIME);
     addChild(_timer->content());

@@ -1,10 +1,10 @@
 #include "map/LevelPackDialogPriorityResolver.hpp"
 
 #include "app/Application.hpp"
+#include "events/ChestEventData.hpp"
 #include "events/ChestEventManager.hpp"
 #include "events/LevelUpManager.hpp"
 #include "events/SafeEventManager.hpp"
-#include "events/SavedEvents.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "events/StorySaleEventManager.hpp"
 #include "eventui/LevelUpDialogs.hpp"
@@ -62,10 +62,8 @@ void LevelPackDialogPriorityResolver::onMake() {
         return open(make<WelcomeDialogChestEvent>());
     });
     join(Entry::chestEventAfterLevel, [this, &chests] {
-        if (!_arrival.isAfterChestLevel) return false;
-        app().data().chestEventData.isEventLevelLaunched = false;
-        app().data().write();
-        return chests.isAvailable() && !garden().canShowBuildEventIcon() && open(make<MainDialogChestEvent>());
+        return _arrival.isAfterChestLevel && chests.isAvailable() && !garden().canShowBuildEventIcon() &&
+               open(make<MainDialogChestEvent>());
     });
     auto& levelUp = app().get<SpecialEventsManager>().levelUp();
     join(Entry::levelUpKeyLost, [this, &levelUp] {

@@ -5,9 +5,9 @@
 #include "cloud/ConsentRecord.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "events/BuildEventData.hpp"
+#include "events/ChestEventData.hpp"
 #include "events/LevelUpData.hpp"
 #include "events/SafeEventManager.hpp"
-#include "events/SavedEvents.hpp"
 #include "framework/Language.hpp"
 #include "platform/files/Records.hpp"
 #include "services/RateUsData.hpp"
@@ -93,12 +93,8 @@ const Fields<AppData>& AppData::fields() {
                                         .add("boughtMagicPack", &D::boughtMagicPack)
                                         .add("boughtBrilliantPack", &D::boughtBrilliantPack)
                                         .add("boughtVIPPack", &D::boughtVIPPack)
-                                        .both("lastBoostersPurchasedDate", &D::lastBoostersPurchasedDate, NEVER)
-                                        .add("usedPlayOn", &D::usedPlayOn)
-                                        .add("seenDiamondTip2", &D::seenDiamondTip2)
                                         .add("adsCount", &D::adsCount)
 
-                                        .both("lastDailyBonusDate", &D::lastDailyBonusDate, NEVER)
                                         .both("lastSmartDailyBonusDate", &D::lastSmartDailyBonusDate, NEVER)
                                         .add("smartDailyBonusIndex", &D::smartDailyBonusIndex)
                                         .both("adForDiamondsLastResetData", &D::adForDiamondsLastResetData, NEVER)
@@ -119,12 +115,7 @@ const Fields<AppData>& AppData::fields() {
                                         .add("storySaleIteration", &D::storySaleIteration)
                                         .both("storySaleStartDate", &D::storySaleStartDate, -1)
                                         .both("lastSeenStorySaleDate", &D::lastSeenStorySaleDate, NEVER)
-                                        .both("firstStorySalePurchaseDate", &D::firstStorySalePurchaseDate, NEVER)
                                         .add("seenStorySaleDialog", &D::seenStorySaleDialog)
-                                        .add("loggedToFlurryStorySaleShow", &D::loggedToFlurryStorySaleShow)
-                                        .add("loggedToFlurryStorySaleTap", &D::loggedToFlurryStorySaleTap)
-                                        .add("loggedToFlurryStorySalePack2Tap", &D::loggedToFlurryStorySalePack2Tap)
-                                        .add("loggedToFlurryStorySalePack3Tap", &D::loggedToFlurryStorySalePack3Tap)
 
                                         .add("playerId", &D::playerId)
                                         .add("deviceId", &D::deviceId)
@@ -259,7 +250,7 @@ void AppData::clearProgress() {
     scores.assign(LEVEL_COUNT, 0);
     stars.assign(LEVEL_COUNT, 0);
     friendsBehindYouIds.clear();
-    lastDailyBonusDate = lastSmartDailyBonusDate = NEVER;
+    lastSmartDailyBonusDate = NEVER;
     smartDailyBonusIndex = 0;
     levelUp.data = {};
     write();

@@ -70,13 +70,11 @@ public:
     bool wasAnyPurchase;
     std::vector<std::string> grantedPurchases; // ids of the store, until it has consumed them
     bool boughtMagicPack, boughtBrilliantPack, boughtVIPPack;
-    Date lastBoostersPurchasedDate;
-    bool usedPlayOn, seenDiamondTip2;
     std::vector<PushSaleConfig>& iapPushData;
     int adsCount; // full-screen ones, for the offer to remove them
 
     // Daily bonus and rewarded advertisements
-    Date lastDailyBonusDate, lastSmartDailyBonusDate;
+    Date lastSmartDailyBonusDate;
     int smartDailyBonusIndex;
     Date adForDiamondsLastResetData, adForMovesLastResetData;
     int adForDiamondsShownCount, adForMovesShownCount;
@@ -92,10 +90,8 @@ public:
     bool isPaidForStorySale, boughtPack1StorySale, boughtPack2StorySale, boughtPack3StorySale;
     int storySaleIteration;
     Date storySaleStartDate; // -1: not started
-    Date lastSeenStorySaleDate, firstStorySalePurchaseDate;
+    Date lastSeenStorySaleDate;
     bool seenStorySaleDialog;
-    bool loggedToFlurryStorySaleShow, loggedToFlurryStorySaleTap;
-    bool loggedToFlurryStorySalePack2Tap, loggedToFlurryStorySalePack3Tap;
 
     // Cloud and sessions
     std::string playerId, deviceId, deviceName, deviceToken, installDateTime;

@@ -4,7 +4,7 @@
 
 #include "app/Application.hpp"
 #include "events/BuildEventData.hpp"
-#include "events/SavedEvents.hpp"
+#include "events/ChestEventData.hpp"
 #include "platform/files/Records.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"

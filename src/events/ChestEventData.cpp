@@ -1,4 +1,4 @@
-#include "events/SavedEvents.hpp"
+#include "events/ChestEventData.hpp"
 
 #include "base/Fields.hpp"
 
@@ -7,15 +7,13 @@ const Fields<EventLevelData>& EventLevelData::fields() {
     static const Fields<D> fields = Fields<D>()
                                         .add("lastPlayTime", &D::lastPlayTime)
                                         .add("playCount", &D::playCount)
-                                        .add("levelIndx", &D::levelIndx)
-                                        .add("isCompleted", &D::isCompleted)
-                                        .add("currentScore", &D::currentScore);
+                                        .add("isCompleted", &D::isCompleted);
     return fields;
 }
 
 const Fields<EventChestData>& EventChestData::fields() {
     using D = EventChestData;
-    static const Fields<D> fields = Fields<D>().add("lastOpenTime", &D::lastOpenTime).add("chestIndx", &D::chestIndx);
+    static const Fields<D> fields = Fields<D>().add("lastOpenTime", &D::lastOpenTime);
     return fields;
 }
 
@@ -23,18 +21,12 @@ const Fields<ChestEventSavableData>& ChestEventSavableData::fields() {
     using D = ChestEventSavableData;
     static const D fresh;
     static const Fields<D> fields = Fields<D>()
-                                        .add("wasEventAutoOpened", &D::wasEventAutoOpened)
                                         .add("isTipsShowed", &D::isTipsShowed)
-                                        .add("board1RecordId", &D::board1RecordId)
                                         .both("levelsData", &D::levelsData, fresh.levelsData)
+                                        .add("lastIterationPlay", &D::lastIterationPlay)
                                         .both("chestsData", &D::chestsData, fresh.chestsData)
                                         .both("lastPlayedEventLevelIndex", &D::lastPlayedEventLevelIndex, -1)
-                                        .add("goldKeysCount", &D::goldKeysCount)
-                                        .add("totalUserScore", &D::totalUserScore)
-                                        .add("lastIterationPlay", &D::lastIterationPlay)
-                                        .add("cloudEventId", &D::cloudEventId)
-                                        .both("eventPlayerName", &D::eventPlayerName, fresh.eventPlayerName)
-                                        .add("isEventLevelLaunched", &D::isEventLevelLaunched);
+                                        .add("goldKeysCount", &D::goldKeysCount);
     return fields;
 }
 
@@ -44,5 +36,4 @@ void ChestEventSavableData::repair() {
     if (chestsData.size() != fresh.chestsData.size()) chestsData = fresh.chestsData;
     if (lastPlayedEventLevelIndex >= int(levelsData.size())) lastPlayedEventLevelIndex = -1;
     goldKeysCount = std::max(goldKeysCount, 0);
-    isEventLevelLaunched = false;
 }
