@@ -54,7 +54,7 @@ Ref<TextField> BuildHowToPlay::addStep(const char* textId, Point place, double d
     text->setY(y - adaptSize(ABOVE));
     text->setAlpha(0);
     text->setTouchable(false);
-    clock().tween(text.get(), time, Ease::outBack).delay(ANIMATION_DELAY + delay).to(Property::y, y).fadeTo(1);
+    clock().tween(text.get(), time, Ease::inOutBack).delay(ANIMATION_DELAY + delay).to(Property::y, y).fadeTo(1);
     return text;
 }
 
