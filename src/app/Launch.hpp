@@ -27,6 +27,7 @@ struct Launch {
     bool hasEvents = false;            // those that the game ships, for players without a server
     bool hasGame = true;               // without: an empty stage, for tests of what stands on it
     Script* script = nullptr;          // answers for the phone's services, in place of this machine's
+    bool isPhone = true;               // with a script: what it doesn't speak of only refuses for now
 
     // What the makers see over the game; empty for players.
     std::function<Owned<Object>()> makeTools;

@@ -117,6 +117,7 @@ void Main::onMake() {
                                         _launch->install / "assets_android_only/ogg", _launch->isHidden});
     _services = std::make_unique<Services>(_launch->script ? scriptedServices(*_inbox, *_records, _launch->script)
                                                            : systemServices(*_inbox, *_records));
+    if (!_launch->isPhone) _services->isPhone = false;
     if (!_launch->language.empty()) _services->device.languages = {_launch->language};
     followWindow();
 

@@ -42,7 +42,8 @@ void Driver::onMake() {
         make<Records>(_launch.data)->store(saved.value("records", saved)); // as it was printed, or the records alone
     }
     _script = make<Script>();
-    _script->set("dialogs", Json::object()); // the system's alerts: no question of theirs lies over the game
+    if (_launch.isPhone)
+        _script->set("dialogs", Json::object()); // the system's alerts: no question of theirs lies over the game
     _launch.script = _script.get();
     _main = make<Main>(_launch);
     _main->network().switchOff(false); // the same on every machine

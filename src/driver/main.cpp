@@ -26,6 +26,10 @@ int main(int argc, char** argv) {
                 launch.makeTools = make<Cheats>;
                 continue;
             }
+            if (option == "--computer") {
+                launch.isPhone = false;
+                continue;
+            }
             if (option == "--events") {
                 launch.hasEvents = true;
                 continue;

@@ -6,6 +6,8 @@
 #include "play/GameLocation.hpp"
 #include "rules/BoardShow.hpp"
 
+#include <array>
+
 class LevelShow final : public BoardShow {
 public:
     explicit LevelShow(GameLocation& level) : _level(level) {}
@@ -54,4 +56,6 @@ private:
     bool _isScoreStale = false;
     bool _hasFallen = false; // since the last match
     int _cascade = 0;        // matches of this turn that came by falling
+
+    std::array<int, size_t(BoardSound::count)> _variants{}; // of each sound, heard last
 };

@@ -22,8 +22,8 @@ namespace { // design units
 constexpr Point SOUND{234, 384}, MUSIC{504, 384}, LANGUAGE{774, 384};
 constexpr Point PRIVACY{310, 736}, SUPPORT{698, 736};
 constexpr double MIDDLE = 504, FIRST_BUTTON = 984, BUTTON = 190; // from one to the next
-constexpr double HEIGHT = 756;                                   // with sound, music and language alone
-constexpr double ROW = 248;                                      // of privacy and support
+constexpr double HEIGHT = 680;                                   // with sound, music and language alone
+constexpr double ROW = 324;                                      // of privacy and support
 constexpr double POP_TIME = 0.3;                                 // seconds
 constexpr double SHADE_ALPHA = 0.8, SMALL = 0.7;
 

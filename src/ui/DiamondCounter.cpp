@@ -18,13 +18,15 @@
 namespace {
 constexpr double DiamondsMaxWidth = 304; // design units
 constexpr Point TOP{1064, 18};
-constexpr double SLIDE = 0.5;                    // seconds
-constexpr double SWELL = 0.1, SETTLE = 7.0 / 30; // seconds
+constexpr double ROOM_FOR_PLUS = 64, MIDDLE = 244; // of the plate beside the diamond
+constexpr double SLIDE = 0.5;                      // seconds
+constexpr double SWELL = 0.1, SETTLE = 7.0 / 30;   // seconds
 constexpr double PAY = 0.4;
 constexpr double SWOLLEN = 1.19, SETTLED = 1.04;
 } // namespace
 
 void DiamondCounter::onMake() {
+    if (!Offered::purchases()) _pos.x += adaptSize(ROOM_FOR_PLUS); // there is never one
     createContent(nullptr, _pos);
     _count = app().bonusesBank().diamondCount();
     const auto back = addChild(ImageUtil::createStaticMovie("topPanelBgMc", app().uiLib()));
@@ -37,6 +39,7 @@ void DiamondCounter::onMake() {
     const Rect digits = _diamondsCountText->textBounds();
     _diamondsCountText->setPivotY(digits.y + digits.height / 2);
     _diamondsCountText->setY(back->bounds().y + back->height() / 2);
+    write(_count);
     if (_withButton && Offered::purchases()) {
         const auto onTouch = Action<>::of<&DiamondCounter::onTouched>(this);
         _backButton = addChild(ButtonUtil::createInvisibleButton({0, 0, 378, 100}, onTouch));
@@ -126,6 +129,7 @@ void DiamondCounter::write(int count) {
     _count = count;
     _diamondsCountText->setText(std::to_string(count));
     TextUtil::scaleXByMaxWidth(*_diamondsCountText, DiamondsMaxWidth);
+    if (!Offered::purchases()) _diamondsCountText->setX(adaptSize(MIDDLE) - _diamondsCountText->width() / 2);
 }
 
 void DiamondCounter::showPlusButtons(bool isShown) {

@@ -106,8 +106,8 @@ TEST_F(SettingsTest, PrivacyIsReadOrChosen) {
 
 TEST_F(SettingsTest, NothingIsOfferedThatThisMachineLacks) {
     launch.data = folder / "somebody else";
+    launch.isPhone = false;
     start();
-    game->main().services().isPhone = false;
     play("service store null");
     play("until screen MainMenu");
     play("run 2");
