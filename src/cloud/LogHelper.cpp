@@ -8,6 +8,7 @@
 #include "play/GameModes.hpp"
 #include "play/LevelResults.hpp"
 #include "player/AppData.hpp"
+#include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/RIZizuzuRever.hpp"
 
@@ -15,6 +16,10 @@ namespace {
 
 constexpr int TUTORIAL_END = 14, ACHIEVEMENT = 30;
 constexpr int MILESTONES[] = {50, 70, 100};
+
+void report(const std::string& event, const std::string& value = "") {
+    app().get<RIZizuzuRever>().registerAttributionEvent(event, value);
+}
 
 } // namespace
 
@@ -24,7 +29,11 @@ void LogHelper::onMake() {
         if (screen->name() == ScreenNames::BUILD_EVENT) _last.mode = GameMode::BUILD_EVENT;
         if (loc() || _last.mode == GameMode::BUILD_EVENT) _lastLevelMode = getLevelMode(_last);
     });
-    app().get<LevelResults>().wonEvent.addListener(this, [this](LevelResults*, const LevelWin& win) { onWon(win); });
+    app().get<LevelResults>().wonEvent.addListener(this, [](LevelResults*, const LevelWin& win) { onWon(win); });
+    app().bonusesBank().economyEvent.addListener(this, [](BonusesBank*, const Economy::Entry& entry) {
+        const bool isForGarden = entry.boughtItem == Economy::LIVES || entry.boughtItem == Economy::SPEED_UP;
+        if (entry.action == Economy::SPENT && isForGarden) report("diamonds_spent");
+    });
 }
 
 int LogHelper::lastPlayedLevel() const {
@@ -44,9 +53,6 @@ int LogHelper::getLevelMode(LevelRun run) {
 }
 
 void LogHelper::onWon(const LevelWin& win) {
-    const auto report = [](const std::string& event, const std::string& value = "") {
-        app().get<RIZizuzuRever>().registerAttributionEvent(event, value);
-    };
     if (win.run.mode == GameMode::CHEST_EVENT) report("winChestLevel");
     if (!win.isFirst) return;
     report("winNewLevel");

@@ -1,7 +1,7 @@
 #pragma once
 
 // The level that the makers' statistics speak of: the one that runs, or else the one played last. Tells the service that
-// measures advertisements how far the player has come.
+// measures advertisements how far the player has come, and when diamonds go into the garden.
 
 #include "base/Object.hpp"
 #include "player/LevelRun.hpp"
@@ -17,7 +17,7 @@ public:
 
 private:
     void onMake() override;
-    void onWon(const LevelWin& win);
+    static void onWon(const LevelWin& win);
 
     LevelRun _last{0, GameMode::NORMAL};
     int _lastLevelMode = 1;

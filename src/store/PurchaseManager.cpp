@@ -58,10 +58,13 @@ bool PurchaseManager::itemPurchased(const std::string& productId, const std::str
     const bool isWanted = productId == _wanted;
     const Action<> onBought = isWanted ? std::exchange(_onBought, {}) : Action<>();
     const int place = isWanted && _place ? _place : placeOf(*item);
+    const bool isOffer = item->contents.empty(); // of these the statistics know the diamonds alone
     if (item->economyItem)
         bank.grantPack(contents, {Economy::BOUGHT, item->economyItem, 1, place});
     else
-        bank.grant(contents, {Economy::BOUGHT, place}, false);
+        for (const Reward& reward : contents)
+            bank.grant({reward}, {isOffer && reward.good != DiamondId ? Economy::UNTOLD : Economy::BOUGHT, place},
+                       false);
     if (!onBought)
         for (const Reward& reward : contents)
             if (reward.count > 0) bank.updateCount(reward.good);

@@ -165,6 +165,60 @@ TEST_F(RowsTest, APurchaseIsToldOnce) {
     EXPECT_EQ(player()["newDiamonds"], 145);
 }
 
+TEST_F(RowsTest, OfASpecialOfferTheDiamondsAreTold) {
+    backend.setConfig(
+        {{"special_offers_config",
+          {{"offerDuration", 24},
+           {"delay", 48},
+           {"hoursFromLastBuy", 12},
+           {"fromLevel", 10},
+           {"groups",
+            {{{"name", "low"},
+              {"from", 0},
+              {"to", 5},
+              {"offers", {{{"product", "fv_specialoffer_1"}, {"price", 5}, {"diamond", 60}, {"area", 2}}}}}}}}}});
+    play("background 300");
+    play("service attribution {}");
+    play("service store {}");
+    play("run 0.2");
+    app().get<PurchaseManager>().tryToPurchaseProduct("fv_specialoffer_1");
+    play("run 0.5");
+    EXPECT_EQ(row("IAPs")["product"], "70");
+    ASSERT_EQ(backend.rows("GameEconomy").size(), 1);
+    EXPECT_EQ(row("GameEconomy")["itemAmount"], 60);
+    EXPECT_EQ(boosters()[0], 4);
+}
+
+TEST_F(RowsTest, WhoMeasuresAdvertisementsHearsHowFarAPlayerComes) {
+    play("service attribution {}");
+    const auto told = [&] {
+        std::string events;
+        const Json calls = play("calls")["calls"];
+        for (const Json& call : calls)
+            if (call["call"] == "report")
+                events += call["event"].get<std::string>() + call["value"].get<std::string>() + " ";
+        return events;
+    };
+    const auto win = [&](LevelRun run, bool isFirst = true) {
+        app().get<LevelResults>().onWon(run, {}, isFirst);
+        return told();
+    };
+    told();
+    EXPECT_EQ(win({14, GameMode::NORMAL}), "winNewLevel af_tutorial_completion ");
+    EXPECT_EQ(win({14, GameMode::NORMAL}, false), "");
+    EXPECT_EQ(win({30, GameMode::NORMAL}), "winNewLevel af_level_achieved{\"af_level\":30} ");
+    EXPECT_EQ(win({70, GameMode::HARD_LEVEL}), "winNewLevel level70 ");
+    EXPECT_EQ(win({10040, GameMode::CHEST_EVENT}, false), "winChestLevel ");
+    const auto spend = [&](int item) {
+        app().bonusesBank().spend({.diamonds = 1, .item = item}, game.get(), [](auto) {});
+        play("run 0.1");
+        return told();
+    };
+    EXPECT_EQ(spend(Economy::CONTINUE), "");
+    EXPECT_EQ(spend(Economy::LIVES), "diamonds_spent ");
+    EXPECT_EQ(spend(Economy::SPEED_UP), "diamonds_spent ");
+}
+
 TEST_F(RowsTest, OfPushedGiftsOnlyBoostersAreTold) {
     auto& gifts = app().get<GiftBoostersManager>();
     gifts.setGiftFromPush("diamond", 5);
