@@ -19,6 +19,7 @@ void AppState::keepAwake(bool awake) {
 void AppState::setActive(bool active) {
     if (active == _active) return;
     _active = active;
+    keepAwake(active);
     (active ? foregroundEvent : backgroundEvent).dispatch();
     if (!_active) return;
     for (Waiting& waiting : std::exchange(_waiting, {})) // one of them may lead to the background again
