@@ -11,6 +11,7 @@ namespace Economy {
 struct Entry;
 }
 struct LevelLoss;
+struct LevelWin;
 
 // Of the garden.
 struct DecorationLog {
@@ -20,7 +21,6 @@ struct DecorationLog {
     int state; // 1 bought, 2 finished
     int levelNum;
 };
-struct LevelWin;
 
 class ParseLog : public Object {
 public:

@@ -1,10 +1,10 @@
 #include "play/GameLevels.hpp"
 
 #include "app/Application.hpp"
-#include "app/Config.hpp"
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "cloud/ErrorRecord.hpp"
+#include "cloud/Parse.hpp"
 #include "platform/files/Files.hpp"
 #include "platform/files/Records.hpp"
 #include "platform/net/Http.hpp"
@@ -14,8 +14,6 @@
 #include <chrono>
 
 namespace {
-
-constexpr const char* SERVER_PATH = "/1/"; // behind the address that also holds the files
 
 std::filesystem::path downloaded() {
     return Main::instance().records().folder() / "levels.xml";
@@ -29,14 +27,12 @@ void GameLevels::onMake() {
 }
 
 void GameLevels::update(int levelsVersion) {
-    std::string address = Config::CONFIG.backend;
-    const size_t path = address.rfind(SERVER_PATH);
-    if (levelsVersion <= app().get<RIZizuzuRever>().saved().levelsversion || path == std::string::npos) return;
+    if (levelsVersion <= app().get<RIZizuzuRever>().saved().levelsversion) return;
     std::error_code none;
     const auto written = std::filesystem::last_write_time(downloaded(), none);
     const bool isFresh = !none && std::filesystem::file_time_type::clock::now() - written < std::chrono::days(1);
     if (isFresh || std::exchange(_isUpdating, true)) return;
-    Main::instance().http().get(this, address.substr(0, path) + "/levels.xml",
+    Main::instance().http().get(this, Parse::staticsAddress() + "/levels.xml",
                                 [this, levelsVersion](const Reply& reply) { onUpdate(reply, levelsVersion); });
 }
 

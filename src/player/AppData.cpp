@@ -10,8 +10,8 @@
 #include "events/SafeEventManager.hpp"
 #include "framework/Language.hpp"
 #include "platform/files/Records.hpp"
-#include "services/RateUsData.hpp"
 #include "settings/AccountDeletionLocalData.hpp"
+#include "settings/RateUsData.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 
 #include <numeric>

@@ -2,6 +2,7 @@
 
 #include "player/AppData.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
 const std::vector<Good>& Goods::all() {
@@ -29,4 +30,9 @@ const Good* Goods::find(const char* Good::*name, const std::string& value) {
     for (const Good& good : all())
         if (value == good.*name) return &good;
     return nullptr;
+}
+
+int Goods::countIn(const Rewards& rewards, int id) {
+    const auto it = std::ranges::find(rewards, id, &Reward::good);
+    return it == rewards.end() ? 0 : it->count;
 }

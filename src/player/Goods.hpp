@@ -37,5 +37,6 @@ constexpr int BOOSTERS = 4;
 const std::vector<Good>& all();                                      // by id
 const Good& of(int id);                                              // throws for another
 const Good* find(const char* Good::*name, const std::string& value); // null when none is called so
+int countIn(const Rewards& rewards, int id);                         // 0: there is none among them
 
 } // namespace Goods

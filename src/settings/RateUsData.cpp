@@ -1,4 +1,4 @@
-#include "services/RateUsData.hpp"
+#include "settings/RateUsData.hpp"
 
 const Fields<RateUsData>& RateUsData::fields() {
     static const Fields<RateUsData> fields = Fields<RateUsData>()

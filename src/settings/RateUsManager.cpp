@@ -7,7 +7,7 @@
 #include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/RIZizuzuRever.hpp"
-#include "services/RateUsData.hpp"
+#include "settings/RateUsData.hpp"
 #include "settings/RateUsDialogs.hpp"
 
 namespace {

@@ -49,7 +49,9 @@ void AwesomeDealDialog::createPack() {
     const auto back = pack->addChild(ImageUtil::createStaticMovie("simple_pushSaleBg", app().uiLib()));
     back->setPosition(adaptSize(-400), adaptSize(-210));
     pop(pack, 0);
-    pop(_panel->addChild(SaleParts::createAmount(std::to_string(_sale.count(DiamondId)), {MIDDLE, 498}, 220)), 0.25);
+    pop(_panel->addChild(
+            SaleParts::createAmount(std::to_string(Goods::countIn(_sale.contents, DiamondId)), {MIDDLE, 498}, 220)),
+        0.25);
     const std::string words[] = {getText("badge_best_d_word"), getText("badge_deal_word")};
     const auto seal = addPart(SaleParts::createSeal("shop_part1", words, -10), {MIDDLE - 316, 436});
     seal->setScale(1.1);

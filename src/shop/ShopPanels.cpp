@@ -65,7 +65,7 @@ Point ShopPanelSmall::heap() const {
 
 void ShopPanelSmall::onMake() {
     BasePack::onMake();
-    const int diamonds = itemData.count(DiamondId);
+    const int diamonds = Goods::countIn(itemData.contents, DiamondId);
     if (_number == LARGEST) {
         addCount(diamonds, {752, 190}, 220);
         addPrice({{752, 348}, 440, 0.9, 96}, itemData.formattedPrice());
@@ -94,7 +94,8 @@ void ShopPanelBig::onMake() {
     addChild(ImageUtil::createStaticMovie("shop_booster_group1", app().uiLib(), Point{182, 132}))->setScale(1.14);
     constexpr int ORDER[] = {Bomb3Id, Bomb2Id, DiamondId, Bomb1Id, MittenId};
     for (int i = 0; i < int(std::size(ORDER)); ++i)
-        addCount(itemData.count(ORDER[i]), {296.0 + 228 * i, 358}, ORDER[i] == DiamondId ? 140 : 104);
+        addCount(Goods::countIn(itemData.contents, ORDER[i]), {296.0 + 228 * i, 358},
+                 ORDER[i] == DiamondId ? 140 : 104);
     addPrice({{752, 498}, 520, 1, 92}, itemData.formattedPrice());
     const std::string saving[] = {"-50%"};
     addSeal("bageSpecialOffers", {1404, 104}, 1, -8, saving);
@@ -127,19 +128,19 @@ void StarterPackShopItem::addContents() {
     const auto picture = [this](const char* name, Point place) {
         addChild(ImageUtil::createStaticMovie(name, app().uiLib(), place));
     };
-    const std::string diamonds = std::to_string(_sale.count(DiamondId));
+    const std::string diamonds = std::to_string(Goods::countIn(_sale.contents, DiamondId));
     switch (_sale.packType) {
     case IAPData::GREEN:
         add(diamonds, {976, 128}, 190, "left");
         for (int i = 0; i < 3; ++i) {
             if (i) add("+", {686.0 + 240 * i, 272}, 100);
-            add(std::to_string(_sale.count(Bomb1Id + i)), {868.0 + 240 * i, 322}, 96);
+            add(std::to_string(Goods::countIn(_sale.contents, Bomb1Id + i)), {868.0 + 240 * i, 322}, 96);
         }
         break;
     case IAPData::PURPLE: add(diamonds, {1130, 214}, 250); break;
     case IAPData::ORANGE:
         picture("bomb1GameMenu", {800, 188});
-        add(std::to_string(_sale.count(Bomb1Id)), {944, 196}, 136);
+        add(std::to_string(Goods::countIn(_sale.contents, Bomb1Id)), {944, 196}, 136);
         add("+", {1062, 196}, 90);
         picture("DiamondGameMenu", {1180, 190});
         add(diamonds, {1326, 196}, 136);

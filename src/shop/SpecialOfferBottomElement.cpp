@@ -59,16 +59,17 @@ void SpecialOfferBottomElement::createContents() {
         image->setScale(0.9);
     };
     _drawer->addChild(ImageUtil::createStaticMovie(BACKS[_sale.packType - 1], _art));
-    const std::string diamonds = std::to_string(_sale.count(DiamondId));
+    const std::string diamonds = std::to_string(Goods::countIn(_sale.contents, DiamondId));
     switch (_sale.packType) {
     case IAPData::GREEN:
         add(diamonds, {218, MIDDLE}, 92, "left");
-        for (int i = 0; i < 3; ++i) add(std::to_string(_sale.count(Bomb1Id + i)), {464.0 + 80 * i, MIDDLE + 34}, 64);
+        for (int i = 0; i < 3; ++i)
+            add(std::to_string(Goods::countIn(_sale.contents, Bomb1Id + i)), {464.0 + 80 * i, MIDDLE + 34}, 64);
         break;
     case IAPData::PURPLE: add(diamonds, {490, MIDDLE}, 130); break;
     case IAPData::ORANGE:
         picture("bomb1GameMenu", 184);
-        add(std::to_string(_sale.count(Bomb1Id)), {290, MIDDLE}, 96);
+        add(std::to_string(Goods::countIn(_sale.contents, Bomb1Id)), {290, MIDDLE}, 96);
         add("+", {372, MIDDLE}, 60);
         picture("DiamondGameMenu", 452);
         add(diamonds, {568, MIDDLE}, 96);

@@ -68,19 +68,19 @@ void StarterPackDialog::createContents() {
         pop(_panel->addChild(createAmount(text, place, size)), delay);
         delay += EACH;
     };
-    const std::string diamonds = std::to_string(_sale.count(DiamondId));
+    const std::string diamonds = std::to_string(Goods::countIn(_sale.contents, DiamondId));
     if (_sale.packType == IAPData::PURPLE) return add(diamonds, {770, 742}, 290);
     if (_sale.packType == IAPData::ORANGE) {
         addPart(ImageUtil::createStaticMovie("bomb1GameMenu", app().uiLib()), {330, 784});
         addPart(ImageUtil::createStaticMovie("DiamondGameMenu", app().uiLib()), {780, 790});
-        add(std::to_string(_sale.count(Bomb1Id)), {480, 790}, 170);
+        add(std::to_string(Goods::countIn(_sale.contents, Bomb1Id)), {480, 790}, 170);
         add("+", {626, 788}, 129);
         return add(diamonds, {diamonds.size() > 2 ? 990.0 : 950.0, 790}, 170);
     }
     add(diamonds, {760, 570}, 230);
     for (int i = 0; i < 3; ++i) {
         if (i) add("+", {96.0 + 300 * i, 784}, 110);
-        add(std::to_string(_sale.count(Bomb1Id + i)), {310.0 + 300 * i, 832}, 108);
+        add(std::to_string(Goods::countIn(_sale.contents, Bomb1Id + i)), {310.0 + 300 * i, 832}, 108);
     }
 }
 

@@ -20,7 +20,6 @@ struct IAPData {
     Date end = 0;
     std::string text; // in lines; empty: none
 
-    int count(int good) const;
     Date timeLeft() const { return end - TimeUtils::now(); }
     std::string saving() const { return "-" + std::to_string(discount) + "%"; }
 };

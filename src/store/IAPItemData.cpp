@@ -87,11 +87,6 @@ double IAPItemData::getPrice() const {
     return offer ? offer->price : price;
 }
 
-int IAPItemData::count(int good) const {
-    const auto it = std::ranges::find(contents, good, &Reward::good);
-    return it == contents.end() ? 0 : it->count;
-}
-
 std::string IAPItemData::formattedPrice() const {
     const std::string told = app().get<OVPurchases>().getFormattedProductPrice(id);
     if (!told.empty()) return told;

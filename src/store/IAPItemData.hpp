@@ -20,7 +20,6 @@ struct IAPItemData {
 
     // Empty as long as the game doesn't know them: what was paid then waits in the store.
     Rewards getContents() const;
-    double getPrice() const; // in dollars
-    int count(int good) const;
+    double getPrice() const;            // in dollars
     std::string formattedPrice() const; // as the store writes it
 };

@@ -110,11 +110,6 @@ IAPData specialOffer(const SpecialOfferConfig& offer, Date shown) {
 
 } // namespace
 
-int IAPData::count(int good) const {
-    const auto it = std::ranges::find(contents, good, &Reward::good);
-    return it == contents.end() ? 0 : it->count;
-}
-
 void SpecialOffersManager::onMake() {
     app().get<PurchaseManager>().itemPurchasedEvent.addListener(
         this, [this](PurchaseManager*, const BoughtProduct& bought) { saveIAPPurchase(bought); });

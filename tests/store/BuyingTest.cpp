@@ -170,7 +170,8 @@ TEST_F(BuyingTest, ThePlayerBuysFromTheShelves) {
         play("run 2");
         play(std::string("tapon buy ") + product);
         play("run 0.5");
-        EXPECT_EQ(diamonds(), before + IAPItemData::getDataByProduct(product)->count(DiamondId)) << "at once";
+        EXPECT_EQ(diamonds(), before + Goods::countIn(IAPItemData::getDataByProduct(product)->contents, DiamondId))
+            << "at once";
         play("run 6");
         EXPECT_EQ(play("state")["dialogs"], Json::array()) << "it has closed by itself";
     }
