@@ -212,14 +212,23 @@ Cell GameLocation::cellAt(Point screen) const {
 }
 
 void GameLocation::step() {
-    if (_isPaused) return;
-    _bombs->step();
-    _board->step();
-    _show->update();
-    _effects->step();
-    _hints->step();
-    _notices->step();
-    _rabbit->step();
+    constexpr int HURRIED = 3; // times as quick
+    for (int i = 0; i < HURRIED && !_isPaused; ++i) {
+        if (i > 0) _gameClock->advanceTime(STEP);
+        _bombs->step();
+        _board->step();
+        _show->update();
+        _effects->step();
+        _hints->step();
+        _notices->step();
+        _rabbit->step();
+        if (!_isHurried || _board->phase() == Phase::complete) return;
+    }
+}
+
+void GameLocation::skip() {
+    _isHurried = _board->phase() != Phase::won;
+    _board->skip();
 }
 
 void GameLocation::setPauseStatus(bool isPause) {

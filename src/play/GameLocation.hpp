@@ -42,6 +42,8 @@ public:
     void step() override;
     void setPauseStatus(bool isPause); // clock, rules and effects stand still; the menu and dialogs move on
     bool isPaused() const { return _isPaused; }
+    void skip(); // what a won level shows now; a finale runs on quicker
+    bool isHurried() const { return _isHurried; }
 
     // The rest of the level goes on with five more moves. Their picture flies from where the player sees it.
     void continueLevel(Owned<AdditionalMovesEffect> picture, std::array<int, 3> bombs);
@@ -97,6 +99,7 @@ private:
     double _shake = 0;      // design units
     double _boardScale = 1; // below 1 when the window has become too low for the cells it began with
     bool _isPaused = false;
+    bool _isHurried = false;
     bool _isFirstWin = false;
     long _lastLanding = 0; // step of the global clock
     int _landingStep = 1;  // the sound of the next one

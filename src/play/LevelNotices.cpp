@@ -25,7 +25,6 @@ constexpr int CONFETTI_GAP = 6; // steps
 constexpr double SHADE_TIME = 0.266666;
 constexpr double BRIGHTEN = 0.8;                          // after the greeting: the bombs are next
 constexpr double SHADE = 0.7;                             // the feast goes on behind it
-constexpr int FEW_MOVES = 4;                              // their bombs are placed before anybody could tap
 constexpr double WORD_SCALE = 2.1, MAX_WORD_WIDTH = 1400; // design units
 constexpr double UNDERLINE = 145;                         // below the middle, design units
 
@@ -95,7 +94,7 @@ void LevelNotices::onPreCompleted() {
         if (_level.board().phase() == Phase::won) _level.hopAll(0.35, 0.04);
     });
 
-    _skipArea = layer.addChild(ButtonUtil::createInvisibleButton(Action<>(this, [this] { _level.board().skip(); })));
+    _skipArea = layer.addChild(ButtonUtil::createInvisibleButton(Action<>(this, [this] { _level.skip(); })));
     _skipArea->setName("skip");
 }
 
@@ -124,14 +123,15 @@ void LevelNotices::step() {
             _greeting.text->content()->setVisible(false);
         }
     }
-    if (phase == Phase::bombs && !_hurry && _level.state().leftMoves > FEW_MOVES) showHurry();
-    if (phase != Phase::bombs && _hurry) std::exchange(_hurry, nullptr)->destroy();
+    const bool canHurry = (phase == Phase::finale || phase == Phase::bombs) && !_level.isHurried();
+    if (canHurry && !_hurry) showHurry();
+    if (!canHurry && _hurry) std::exchange(_hurry, nullptr)->destroy();
     if (_skipArea && phase >= Phase::waiting) std::exchange(_skipArea, nullptr)->destroy();
 }
 
 // Above the boosters, where some lessons have their skip button, too.
 void LevelNotices::showHurry() {
-    constexpr double FROM_RIGHT = 140, ABOVE_BOTTOM = 545; // design units
+    constexpr double FROM_RIGHT = 140, ABOVE_BOTTOM = 480; // design units
     _hurry = _level.layers().shuffling->addChild(ImageUtil::createLoopPlayMovie("hurry", app().uiLib()));
     _hurry->setTouchable(false);
     _hurry->setPosition(Main::instance().stageWidth() - adaptSize(FROM_RIGHT),

@@ -43,7 +43,7 @@ private:
     Word _greeting, _shuffling;
     Ref<Movie> _underline;
     Ref<TouchButton> _skipArea; // from the greeting to the last bomb
-    Ref<Movie> _hurry;          // while many moves become bombs
+    Ref<Movie> _hurry;          // during the finale, until a tap
     Owned<SafePreCompleteDialog> _safe;
     int _stepCount = 0;
 };

@@ -279,6 +279,20 @@ TEST_F(LevelPlayTest, WonLevelLeadsToTheNext) {
     play("until screen LevelPack");
 }
 
+TEST_F(LevelPlayTest, TapsHurryTheFinale) {
+    const auto secondsOfFinale = [this](bool isTapped) {
+        startLevel(PLAIN, "", R"(elementTasks="1:3")");
+        while (play("board")["phase"] == "play") playAnySwap("run 3");
+        const double start = play("state")["time"];
+        while (play("state")["dialogs"].empty()) {
+            if (isTapped) play("tap 384 700");
+            play("run 0.1");
+        }
+        return double(play("state")["time"]) - start;
+    };
+    EXPECT_LT(secondsOfFinale(true), secondsOfFinale(false) / 2);
+}
+
 // Whoever closes the game during the greeting has won all the same; the finale's points come with the result.
 TEST_F(LevelPlayTest, WinIsWrittenWhenItIsWon) {
     startLevel(PLAIN, "", R"(elementTasks="1:3")");
