@@ -35,9 +35,15 @@ std::string fileOf(const std::string& picture) {
 const std::vector<StorySalePack>& StorySaleEventManager::packs() {
     using D = AppData;
     static const std::vector<StorySalePack> packs{
-        {{"fv_pack1_storysale", 0}, {"fv_pack1_storysale", 0}, &D::boughtPack1StorySale},
-        {{"fv_pack2_storysale_not_paid", 60}, {"fv_pack2_storysale_paid", 40}, &D::boughtPack2StorySale},
-        {{"fv_pack3_storysale_not_paid", 70}, {"fv_pack3_storysale_paid", 50}, &D::boughtPack3StorySale},
+        {{"fv_pack1_storysale", 0}, {"fv_pack1_storysale", 0}, &D::boughtPack1StorySale, nullptr},
+        {{"fv_pack2_storysale_not_paid", 60},
+         {"fv_pack2_storysale_paid", 40},
+         &D::boughtPack2StorySale,
+         &D::loggedToFlurryStorySalePack2Tap},
+        {{"fv_pack3_storysale_not_paid", 70},
+         {"fv_pack3_storysale_paid", 50},
+         &D::boughtPack3StorySale,
+         &D::loggedToFlurryStorySalePack3Tap},
     };
     return packs;
 }
@@ -70,7 +76,10 @@ void StorySaleEventManager::setDataFromConfig(const nlohmann::json& config) {
 
 void StorySaleEventManager::startIteration() {
     AppData& data = app().data();
-    for (const StorySalePack& pack : packs()) data.*pack.isTaken = false;
+    for (const StorySalePack& pack : packs()) {
+        data.*pack.isTaken = false;
+        if (pack.isTapped) data.*pack.isTapped = false;
+    }
     data.isPaidForStorySale = data.seenStorySaleDialog = false;
     data.storySaleStartDate = -1;
     data.lastSeenStorySaleDate = TimeUtils::NEVER;
@@ -158,10 +167,18 @@ void StorySaleEventManager::take(int pack, const std::string& product) {
 }
 
 void StorySaleEventManager::takeFreePack() {
+    AppData& data = app().data();
     if (isTaken(0)) return;
     take(0, offerOf(0).product);
-    const int item = Economy::STORY_PACK + (app().data().isPaidForStorySale ? 3 : 0);
+    data.lastBoostersPurchasedDate = now();
+    const int item = Economy::STORY_PACK + (data.isPaidForStorySale ? 3 : 0);
     app().bonusesBank().grantPack(FREE_PACK, {Economy::GOT, item, 1, Economy::STORY_SALE});
+}
+
+void StorySaleEventManager::buyPack(int pack, const StorySalePack::Offer& offer, Action<> onBought) {
+    AppData& data = app().data();
+    if (!std::exchange(data.*packs()[size_t(pack)].isTapped, true)) data.write();
+    app().get<PurchaseManager>().tryToPurchaseProduct(offer.product, std::move(onBought));
 }
 
 void StorySaleEventManager::onDestroy() {

@@ -3,6 +3,7 @@
 // The story sale: whom it is offered to and until when, its pictures, and which of its three packs the player has. The first
 // one is free, the others are cheaper for those who have never paid.
 
+#include "base/Action.hpp"
 #include "base/EventSender.hpp"
 #include "events/StorySaleEventData.hpp"
 #include "framework/Controller.hpp"
@@ -21,6 +22,7 @@ struct StorySalePack {
     };
     Offer usual, paid; // for a player who had paid before the sale
     bool AppData::*isTaken;
+    bool AppData::*isTapped; // for the makers
 };
 
 class StorySaleEventManager : public Controller {
@@ -44,6 +46,7 @@ public:
     bool isTaken(int pack) const;
     bool areAllTaken() const;
     void takeFreePack();
+    void buyPack(int pack, const StorySalePack::Offer& offer, Action<> onBought);
 
     EventSender<StorySaleEventManager> iconArrivedEvent{this}; // its picture
     EventSender<StorySaleEventManager, int> packTakenEvent{this};

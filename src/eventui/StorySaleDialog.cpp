@@ -8,7 +8,6 @@
 #include "shop/PurchaseFlight.hpp"
 #include "sound/SoundManager.hpp"
 #include "store/IAPItemData.hpp"
-#include "store/PurchaseManager.hpp"
 #include "ui/DialogTitleCreator.hpp"
 #include "ui/PlayOnce.hpp"
 
@@ -118,10 +117,9 @@ void StorySaleDialog::take(int pack, const StorySalePack::Offer& offer) {
     const Point middle = Point{PACKS_X, PACKS_Y[pack]} + PACK_MIDDLE;
     app().snd().playSound("ClickS");
     if (pack > 0)
-        return app().get<PurchaseManager>().tryToPurchaseProduct(
-            offer.product, Action<>(this, [this, middle, &offer] {
-                fly(IAPItemData::getDataByProduct(offer.product)->contents, middle);
-            }));
+        return sale().buyPack(pack, offer, Action<>(this, [this, middle, &offer] {
+                                  fly(IAPItemData::getDataByProduct(offer.product)->contents, middle);
+                              }));
     app().snd().playSound("BuyS");
     sale().takeFreePack();
     fly(StorySaleEventManager::FREE_PACK, middle);

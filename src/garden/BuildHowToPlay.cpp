@@ -22,6 +22,8 @@ void BuildHowToPlay::onMake() {
     const bool isPhone = DeviceInfo::isPhone();
     _middle = (height - bannerHeight()) / 2 - adaptSize(DeviceInfo::isiPhoneX() ? 0 : 100);
     createBlackBack();
+    clock().removeTweens(_blackBack.get()); // deeper than usual: the garden is full of words and buttons
+    clock().tween(_blackBack.get(), SHOW_TIME).fadeTo(0.94);
     setSize(0, 0);
     createPanel();
     const auto close = Action<>(this, [this] { onRemove(); });

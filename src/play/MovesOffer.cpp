@@ -7,6 +7,7 @@
 #include "play/GameMenu.hpp"
 #include "play/PreDefeatConfig.hpp"
 #include "play/TaskPanel.hpp"
+#include "player/AppData.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DiamondCounter.hpp"
 
@@ -23,6 +24,8 @@ void MovesOffer::onMake() {
     _diamonds->shopEvent.addListener(this, [this](DiamondCounter*, bool isOpen) {
         TaskPanel& goals = _level->gameMenu().taskPanel();
         isOpen ? goals.removeFromTopLayer() : goals.putOnTopLayer();
+        app().data().seenDiamondTip2 = true;
+        app().data().write();
     });
     _level->gameMenu().taskPanel().putOnTopLayer(); // what is missing is the reason to play on
 }

@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "play/GameLocation.hpp"
+#include "player/AppData.hpp"
 
 const PreDefeatConfig& PreDefeatConfig::ofOffer(int number) {
     static constexpr PreDefeatConfig OFFERS[] = {
@@ -20,5 +21,11 @@ void PreDefeatConfig::buy(const GameLocation& level, Object* dialog, std::functi
                                .item = Economy::CONTINUE,
                                .itemCount = offer,
                                .place = isGarden ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT},
-                              dialog, std::move(then));
+                              dialog, [then = std::move(then)](BonusesBank::Answer answer) {
+                                  if (answer == BonusesBank::Answer::paid) {
+                                      app().data().usedPlayOn = true;
+                                      app().data().write();
+                                  }
+                                  then(answer);
+                              });
 }

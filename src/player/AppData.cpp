@@ -93,6 +93,9 @@ const Fields<AppData>& AppData::fields() {
                                         .add("boughtMagicPack", &D::boughtMagicPack)
                                         .add("boughtBrilliantPack", &D::boughtBrilliantPack)
                                         .add("boughtVIPPack", &D::boughtVIPPack)
+                                        .both("lastBoostersPurchasedDate", &D::lastBoostersPurchasedDate, NEVER)
+                                        .add("usedPlayOn", &D::usedPlayOn)
+                                        .add("seenDiamondTip2", &D::seenDiamondTip2)
                                         .add("adsCount", &D::adsCount)
 
                                         .both("lastSmartDailyBonusDate", &D::lastSmartDailyBonusDate, NEVER)
@@ -116,6 +119,8 @@ const Fields<AppData>& AppData::fields() {
                                         .both("storySaleStartDate", &D::storySaleStartDate, -1)
                                         .both("lastSeenStorySaleDate", &D::lastSeenStorySaleDate, NEVER)
                                         .add("seenStorySaleDialog", &D::seenStorySaleDialog)
+                                        .add("loggedToFlurryStorySalePack2Tap", &D::loggedToFlurryStorySalePack2Tap)
+                                        .add("loggedToFlurryStorySalePack3Tap", &D::loggedToFlurryStorySalePack3Tap)
 
                                         .add("playerId", &D::playerId)
                                         .add("deviceId", &D::deviceId)

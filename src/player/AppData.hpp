@@ -70,6 +70,8 @@ public:
     bool wasAnyPurchase;
     std::vector<std::string> grantedPurchases; // ids of the store, until it has consumed them
     bool boughtMagicPack, boughtBrilliantPack, boughtVIPPack;
+    Date lastBoostersPurchasedDate;
+    bool usedPlayOn, seenDiamondTip2;
     std::vector<PushSaleConfig>& iapPushData;
     int adsCount; // full-screen ones, for the offer to remove them
 
@@ -92,6 +94,7 @@ public:
     Date storySaleStartDate; // -1: not started
     Date lastSeenStorySaleDate;
     bool seenStorySaleDialog;
+    bool loggedToFlurryStorySalePack2Tap, loggedToFlurryStorySalePack3Tap;
 
     // Cloud and sessions
     std::string playerId, deviceId, deviceName, deviceToken, installDateTime;
@@ -153,7 +156,6 @@ public:
     int levelNum = -1;         // the level being played or opened; -1: none so far
     int completeButtonNum = 0; // wins, for what is offered after them by turns
 
-    EventSender<AppData> hintsAreChanged{this};
     EventSender<AppData> languageIsChangedEvent{this};
 
 private:

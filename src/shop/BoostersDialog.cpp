@@ -74,6 +74,8 @@ void BoostersDialog::onBuy() {
 void BoostersDialog::onAnswer(BonusesBank::Answer answer) {
     if (answer == BonusesBank::Answer::tooFewDiamonds) return _counter->openShop();
     if (answer != BonusesBank::Answer::paid) return;
+    app().data().lastBoostersPurchasedDate = TimeUtils::now();
+    app().data().write();
     app().snd().playSound("BuyS");
     const Point from = _dish->localToGlobal(Point{210, 200} * DeviceAdapt::multiply());
     _flight = make<PurchaseFlight>(Rewards{{_booster.id, COUNT}}, from, true);
