@@ -23,7 +23,7 @@ void BuildHowToPlay::onMake() {
     _middle = (height - bannerHeight()) / 2 - adaptSize(DeviceInfo::isiPhoneX() ? 0 : 100);
     createBlackBack();
     clock().removeTweens(_blackBack.get()); // deeper than usual: the garden is full of words and buttons
-    clock().tween(_blackBack.get(), SHOW_TIME).fadeTo(0.94);
+    clock().tween(_blackBack.get(), SHOW_TIME).fadeTo(1);
     setSize(0, 0);
     createPanel();
     const auto close = Action<>(this, [this] { onRemove(); });
@@ -61,11 +61,13 @@ Ref<TextField> BuildHowToPlay::addStep(const char* textId, Point place, double d
 }
 
 void BuildHowToPlay::addHint() {
-    constexpr double Y = 1840, DELAY = 3;
+    constexpr double ABOVE_THE_BUTTON = 1660, BELOW_IT = 1840, DELAY = 3;
     const auto hint = addChild(TextUtil::createTxt(
         getText("tap_to_continue"), {MIDDLE, 0},
         {.size = DeviceInfo::isPhone() ? 72.0 : 50.0, .color = 0x2691d7, .maxWidth = 1000, .vertical = "center"}));
-    hint->setY(DeviceAdapt::adaptY(adaptSize(Y), Main::instance().stageHeight()) - bannerHeight() / 2);
+    hint->setY(DeviceAdapt::adaptY(adaptSize(DeviceInfo::isPhone() ? ABOVE_THE_BUTTON : BELOW_IT),
+                                   Main::instance().stageHeight()) -
+               bannerHeight() / 2);
     hint->setTouchable(false);
     pulse(*hint, DELAY);
 }
