@@ -91,8 +91,10 @@ public:
     }
 
     Plan nextEvent(int index) {
+        constexpr int OPENS_AT = 18; // the garden: whoever stays there for a while still knows what he sees
         const double progress = double(index) / (EVENT_LEVELS - 1);
-        Plan plan{.num = LevelsFile::FIRST_EVENT_LEVEL + index, .stage = 100 + 20 * index, .isEvent = true};
+        const int stage = std::max(OPENS_AT, 2 * index);
+        Plan plan{.num = LevelsFile::FIRST_EVENT_LEVEL + index, .stage = stage, .isEvent = true};
         plan.share = 0.85 - 0.3 * progress - (index % 5 == 4 ? 0.12 : 0);
         plan.novices = 0.3;
         plan.amount = 0.2 + 0.5 * progress;
