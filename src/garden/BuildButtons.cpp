@@ -5,6 +5,7 @@
 #include "framework/Language.hpp"
 #include "framework/TextUtil.hpp"
 #include "garden/BuildResourcesConfig.hpp"
+#include "ui/AnimatedButtons.hpp"
 #include "ui/RowButton.hpp"
 
 namespace {
@@ -95,6 +96,12 @@ Ref<TexturedButton> BuildButtons::createUseContinueButton(const AtlasRef& atlas,
         .gap = 36};
     if (showsMoves) row.before = {sign(atlas, "icon_moves", 1)};
     return make<BuildButton>(getText("play_on_for"), style, std::move(row), std::move(onTouched));
+}
+
+Ref<TouchButton> BuildButtons::createMovieButton(const LibraryKinora& library, const char* movie, Action<> onTouched) {
+    const auto face = ImageUtil::createStaticMovie(movie, library, {}, true);
+    face->alignPivot();
+    return make<TwoDisplaysButton>(face, nullptr, std::nullopt, std::move(onTouched));
 }
 
 Ref<TexturedButton> BuildButtons::createPhotoButton(const AtlasRef& atlas, int width, Action<> onTouched) {

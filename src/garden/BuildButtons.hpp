@@ -4,6 +4,8 @@
 
 #include "ui/TexturedButton.hpp"
 
+class LibraryKinora;
+
 namespace BuildButtons {
 
 // With a caption, as wide as said in design units: GREEN_EVENT, BLUE_EVENT or PINK_EVENT.
@@ -16,6 +18,9 @@ Ref<TexturedButton> createSpeedUpButton(const AtlasRef& atlas, int diamonds, Act
 
 // More moves for diamonds.
 Ref<TexturedButton> createUseContinueButton(const AtlasRef& atlas, int diamonds, bool showsMoves, Action<> onTouched);
+
+// A still movie of the garden's library that can be pressed.
+Ref<TouchButton> createMovieButton(const LibraryKinora& library, const char* movie, Action<> onTouched);
 
 Ref<TexturedButton> createPhotoButton(const AtlasRef& atlas, int width, Action<> onTouched);
 

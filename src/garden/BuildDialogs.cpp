@@ -8,7 +8,6 @@
 #include "garden/Garden.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
-#include "ui/AnimatedButtons.hpp"
 
 namespace {
 constexpr double WIDTH = 1425, HEIGHT = 1400; // of the paper, design units
@@ -28,11 +27,15 @@ void BuildBaseDialog::createFrame(const char* back, double width, double height)
     addPart(ImageUtil::createStaticMovie(back, art().library), {});
 }
 
-Ref<Movie> BuildBaseDialog::addHero(const char* movie, Point place, Point light, const char* voice) {
-    constexpr double LIGHT = 1.44;
-    const auto glow = addPart(ImageUtil::createLoopPlayMovie("fox_light_effect", art().library), light);
-    glow->setScale(LIGHT);
+void BuildBaseDialog::addGlow(Point place) {
+    constexpr double SCALE = 1.44;
+    const auto glow = addPart(ImageUtil::createLoopPlayMovie("fox_light_effect", art().library), place);
+    glow->setScale(SCALE);
     clock().add(glow.get());
+}
+
+Ref<Movie> BuildBaseDialog::addHero(const char* movie, Point place, Point light, const char* voice) {
+    addGlow(light);
     const auto hero = addPart(ImageUtil::createLoopPlayMovie(movie, art().library), place);
     clock().add(hero.get());
     _voice = voice;
@@ -59,11 +62,9 @@ void BuildBaseDialog::createTitle(const std::string& titleName) {
 }
 
 void BuildBaseDialog::createCloseButton(Action<> func) {
-    const auto face = ImageUtil::createStaticMovie("btn_close_orange", art().library, {}, true);
-    face->alignPivot();
+    if (!func) func = Action<>(this, [this] { onClose(); });
     _closeBtn = addButton("close", getCloseButtonPosition(),
-                          make<TwoDisplaysButton>(face, nullptr, std::nullopt,
-                                                  func ? std::move(func) : Action<>(this, [this] { onClose(); })));
+                          BuildButtons::createMovieButton(art().library, "btn_close_orange", std::move(func)));
 }
 
 Point BuildBaseDialog::getCloseButtonPosition() const {

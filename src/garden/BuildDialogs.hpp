@@ -14,7 +14,8 @@ protected:
     void onDestroy() override;
     // Shade, panel and its back, which is a still movie of that size.
     void createFrame(const char* back, double width, double height);
-    // A figure before slow light. It speaks at once and each time that its movie begins anew, as long as the dialog is open.
+    void addGlow(Point place); // slow light
+    // A figure before such light. It speaks at once and each time that its movie begins anew, as long as the dialog is open.
     Ref<Movie> addHero(const char* movie, Point place, Point light, const char* voice);
     void silence();                                       // the figure
     static ButtonStyle largeButton(int color, int width); // of the interface, with a large caption

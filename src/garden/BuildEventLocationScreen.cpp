@@ -25,7 +25,6 @@
 #include "screens/Ways.hpp"
 #include "sound/MusicManager.hpp"
 #include "sound/SoundManager.hpp"
-#include "ui/AnimatedButtons.hpp"
 #include "ui/Dialog.hpp"
 #include "ui/DiamondCounter.hpp"
 
@@ -110,9 +109,8 @@ void BuildEventLocationScreen::createActionButton() {
 }
 
 Ref<TouchButton> BuildEventLocationScreen::createMovieButton(const char* movie, const char* name, Action<> onTouched) {
-    const auto face = ImageUtil::createStaticMovie(movie, BuildArt::ofScreen().library, {}, true);
-    face->alignPivot();
-    const auto button = addChild(make<TwoDisplaysButton>(face, nullptr, std::nullopt, std::move(onTouched)));
+    const auto button =
+        addChild(BuildButtons::createMovieButton(BuildArt::ofScreen().library, movie, std::move(onTouched)));
     button->setName(name);
     return button;
 }

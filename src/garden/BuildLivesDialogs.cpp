@@ -58,10 +58,8 @@ void BuildLivesInfoDialog::createInnerContent() {
 }
 
 void BuildLivesInfoDialog::createHeart(Point light, double y) {
-    constexpr double LIGHT = 1.44, HEART = 1.07;
-    const auto glow = addPart(ImageUtil::createLoopPlayMovie("fox_light_effect", art().library), light);
-    glow->setScale(LIGHT);
-    clock().add(glow.get());
+    constexpr double HEART = 1.07;
+    addGlow(light);
     const auto heart = addPart(make<Container>(), {464, y});
     heart->setScale(HEART);
     heart->addChild(ImageUtil::createNewImage(art().atlas, "lives_christmas_fair"))->alignPivot();

@@ -32,10 +32,9 @@ void BuildNotice::build() {
     addText(getText(look().description), {MIDDLE, look().textY},
             {.size = look().textSize, .color = DESCRIPTION, .maxWidth = 1040, .vertical = "center"});
     addParts();
-    const auto rabbit = addPart(ImageUtil::createLoopPlayMovie(look().rabbit, art().library), look().rabbitPlace);
-    rabbit->setName("rabbit");
-    rabbit->setScale(RABBIT_SCALE);
-    clock().add(rabbit.get());
+    _rabbit = addPart(ImageUtil::createLoopPlayMovie(look().rabbit, art().library), look().rabbitPlace);
+    _rabbit->setScale(RABBIT_SCALE);
+    clock().add(_rabbit.get());
     addButton("ok", {MIDDLE, BUTTON_Y},
               BuildButtons::createCaptionButton(art().atlas, ButtonImagesData::GREEN_EVENT, getText(look().button),
                                                 BUTTON_WIDTH, CAPTION_WIDTH, Action<>(this, [this] { onButton(); })));
@@ -145,8 +144,7 @@ void BuildEventUpgradeFinishedDialog::build() {
     BuildNotice::build();
     garden().setLastShowUpgradeFinishedDialog();
     addDelayedCall(BREATH, [] { say(TALKING); });
-    auto* rabbit = dynamic_cast<Movie*>(_panel->childByName("rabbit"));
-    rabbit->labelPassed.addListener(this, [](Timeline*, const std::string& label) {
+    _rabbit->labelPassed.addListener(this, [](Timeline*, const std::string& label) {
         if (label == Timeline::LAST_FRAME) say(TALKING);
     });
 }

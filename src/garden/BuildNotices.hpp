@@ -23,6 +23,8 @@ protected:
     virtual void addParts() {} // behind the rabbit
     virtual void onButton() { onClose(); }
     void addPlate(); // below the title
+
+    Ref<Movie> _rabbit;
 };
 
 // Comes on the map until the player has started, and then every three hours. It starts the event.
