@@ -58,6 +58,8 @@ void FriendsDialog::updateFriends() {
             .addChild(make<FacebookFriendElement>(int(i) + 1, all[i], all[i].id.empty()))
             ->setY(adaptSize(ROW * double(i)));
     list->setInsideSize({size.x, adaptSize(ROW * double(all.size()))});
+    const auto you = std::ranges::find(all, "", &FriendData::id) - all.begin();
+    list->scrollTo({0, adaptSize(ROW * (double(you) + 0.5)) - size.y / 2});
 }
 
 void FacebookDialog::onMake() {

@@ -1,7 +1,7 @@
 #pragma once
 
 // Below the dialogs around a level: the player's best score in it among those of their friends, and the way to have
-// some. It follows by itself what becomes known meanwhile.
+// some. It begins where the player stands, and follows by itself what becomes known meanwhile.
 
 #include "framework/View.hpp"
 

@@ -187,6 +187,33 @@ TEST_F(FriendsTest, FriendsWaitAtTheirLevels) {
     EXPECT_EQ(place("Mia"), Json());
 }
 
+TEST_F(FriendsTest, LongListsBeginWhereThePlayerStands) {
+    Json friends = Json::array();
+    for (int i = 0; i < 9; ++i) {
+        const std::string id = std::to_string(20 + i);
+        friends.push_back({{"id", id}, {"first_name", "Friend"}});
+        addPicture(id);
+        backend.add("LevelData",
+                    {{"playerId", pointer(addPlayer(id, 40 + i))}, {"num", 29}, {"score", 1000 + i}, {"stars", 1}});
+    }
+    play("service social " + Json{{"graph", {{"/me/friends", {{"data", friends}}}}}}.dump());
+    app().data().maxDoneLevel = 30;
+    logIn();
+    play("run 2");
+    Ways::toMap();
+    play("until screen LevelPack");
+    play("run 1");
+    const auto place = [&](const std::string& name) { return play("tree " + name)["objects"][0]["bounds"]; };
+    play("tapon level30");
+    play("run 2");
+    EXPECT_LT(place("leader 10")[0], 768);
+    play("tapon close");
+    play("run 1");
+    play("tapon friends");
+    play("run 1");
+    EXPECT_LT(place("You")[1], 1365);
+}
+
 TEST_F(FriendsTest, TheInvitationMayBeRefusedForGood) {
     AppData& data = app().data();
     data.maxDoneLevel = 4;
