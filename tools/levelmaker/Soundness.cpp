@@ -97,7 +97,6 @@ private:
         bool hasExit = false;
         for (int j = 0; j < _level.colCount(); ++j) hasExit = hasExit || _level.cell(last, j).playable;
         if (!hasExit) fault("no way out for drop-downs");
-        if (count(ItemType::dropDown) == 0) fault("drop-downs without chimneys: place one at the start");
         if (_level.dropDownCount > 0 && (_level.maxOnStage < 1 || _level.minMoves > _level.maxMoves))
             fault("drop-downs that never enter");
         for (const OtherTileData& piece : _level.otherTilesData)
