@@ -1,7 +1,7 @@
 #include "play/GameModes.hpp"
 
-#include "play/TipFactory.hpp"
 #include "rules/levels/LevelsFile.hpp"
+#include "rules/levels/TipFactory.hpp"
 
 namespace {
 constexpr int LAST_EASY_LEVEL = 31, EVERY_HARD = 7;

@@ -2,8 +2,8 @@
 
 #include "app/Application.hpp"
 #include "play/GameLevels.hpp"
-#include "play/TipFactory.hpp"
 #include "player/AppData.hpp"
+#include "rules/levels/TipFactory.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
 #include "services/RewardedAdsManager.hpp"

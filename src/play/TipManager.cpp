@@ -8,10 +8,10 @@
 #include "framework/TextUtil.hpp"
 #include "play/BonusIcon.hpp"
 #include "play/GameLocation.hpp"
-#include "play/TipFactory.hpp"
 #include "play/TipShadow.hpp"
 #include "play/TipText.hpp"
 #include "player/AppData.hpp"
+#include "rules/levels/TipFactory.hpp"
 #include "ui/ButtonUtil.hpp"
 #include "ui/Shade.hpp"
 

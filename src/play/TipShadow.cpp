@@ -6,7 +6,7 @@
 #include "framework/ImageUtil.hpp"
 #include "play/BonusIcon.hpp"
 #include "play/GameLocation.hpp"
-#include "play/TipFactory.hpp"
+#include "rules/levels/TipFactory.hpp"
 #include "sound/SoundManager.hpp"
 
 TipShadow::TipShadow(GameLocation& level, const TipData& tip, BonusIcon* icon)

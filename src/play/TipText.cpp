@@ -5,10 +5,11 @@
 #include "board/LevelLayers.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "framework/Language.hpp"
 #include "framework/TextUtil.hpp"
 #include "play/BonusIcon.hpp"
 #include "play/GameLocation.hpp"
-#include "play/TipFactory.hpp"
+#include "rules/levels/TipFactory.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/DialogBackCreator.hpp"
 
@@ -35,8 +36,9 @@ double TipText::bubbleTop() const {
 }
 
 void TipText::createBubble() {
-    const auto text = TextUtil::createTxt(
-        _tip.text(), {0, 50}, {.size = DeviceInfo::isPhone() ? 72.0 : 54.0, .color = 0x8f4501, .maxWidth = MAX_TEXT});
+    const auto text =
+        TextUtil::createTxt(Language::getText(_tip.textName()), {0, 50},
+                            {.size = DeviceInfo::isPhone() ? 72.0 : 54.0, .color = 0x8f4501, .maxWidth = MAX_TEXT});
     const double width = std::min(text->width() + adaptSize(300), adaptSize(MAX_BUBBLE));
     const double height = text->height() + adaptSize(100);
     _bubble = addChild(make<Container>());

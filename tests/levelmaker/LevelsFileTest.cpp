@@ -6,6 +6,7 @@
 #include "levelmaker/Soundness.hpp"
 #include "rules/Board.hpp"
 #include "rules/BoardLog.hpp"
+#include "rules/levels/TipFactory.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
 #include <gtest/gtest.h>
@@ -52,15 +53,20 @@ TEST(LevelsFile, IsWholeAndSound) {
 
 // Tips light certain cells and allow one touch each: whatever else the board did in between would break the lesson.
 TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
-    for (const Lesson& lesson : getLessons()) {
+    for (int num = 1; num <= LevelsFile::LAST_MAP_LEVEL; ++num) {
+        const TipData* lastTip = nullptr;
+        for (int i = 1; const TipData* tip = TipFactory::getTipDataByLevelNumAndTipNum(num, i); ++i) lastTip = tip;
+        if (!lastTip) continue;
+        const std::vector<Touch> lesson = getLesson(num);
+        const bool isShownAtLast = lastTip->kind == TipData::Kind::tapAnywhere;
         for (int seed = 1; seed <= 20; ++seed) {
-            SCOPED_TRACE("level " + std::to_string(lesson.num) + ", seed " + std::to_string(seed));
+            SCOPED_TRACE("level " + std::to_string(num) + ", seed " + std::to_string(seed));
             BoardLog log;
-            Board board(levelOf(lesson.num), seed, {}, getBoardOptions(lesson.num));
+            Board board(levelOf(num), seed, {}, getBoardOptions(num));
             board.setLog(&log);
             rest(board);
             EXPECT_EQ(countMatches(log), 0);
-            for (const Touch& touch : lesson.touches) {
+            for (const Touch& touch : lesson) {
                 const int moves = board.state().doneMoveCount();
                 const Tile* tile = board.state().tileAt(touch.cell);
                 ASSERT_TRUE(tile);
@@ -71,12 +77,13 @@ TEST(LevelsFile, LessonsGoAsTheirTipsSay) {
                 rest(board);
                 EXPECT_EQ(board.state().doneMoveCount(), moves + (touch.kind != Touch::Kind::place));
                 const int matches = countMatches(log);
-                const bool isLast = &touch == &lesson.touches.back() && lesson.shownAtLast.empty();
-                if (isPlainSwap && !isLast) {
+                if (isPlainSwap && (isShownAtLast || &touch != &lesson.back())) {
                     EXPECT_EQ(matches, 1);
                 }
             }
-            for (Cell cell : lesson.shownAtLast) EXPECT_TRUE(board.state().tileAt(cell));
+            if (isShownAtLast) {
+                for (Cell cell : lastTip->ablePoints()) EXPECT_TRUE(board.state().tileAt(cell));
+            }
             EXPECT_EQ(board.phase(), Phase::play);
             EXPECT_GT(board.state().leftMoves, 5);
         }

@@ -4,8 +4,8 @@
 
 #include "app/Application.hpp"
 #include "play/GameLocation.hpp"
-#include "play/TipFactory.hpp"
 #include "player/AppData.hpp"
+#include "rules/levels/TipFactory.hpp"
 
 struct LessonsTest : GameTest {
     void SetUp() override { startAndAccept(); }

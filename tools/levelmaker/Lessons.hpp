@@ -6,7 +6,7 @@
 
 class Board;
 
-// One touch that a tip of a level asks for.
+// What a player does with the board.
 struct Touch {
     enum class Kind { swap, doubleTap, place } kind = Kind::swap; // place: a booster on the first cell
     Cell cell;
@@ -14,13 +14,7 @@ struct Touch {
     int booster = 0;
 };
 
-struct Lesson {
-    int num; // of its level
-    std::vector<Touch> touches;
-    std::vector<Cell> shownAtLast; // what the last tip points at
-};
-
-const std::vector<Lesson>& getLessons();
-const Lesson* findLesson(int levelNum); // null where nothing is taught
-
 void makeTouch(Board& board, const Touch& touch);
+
+// What the tips of a level ask for, in order.
+std::vector<Touch> getLesson(int levelNum);

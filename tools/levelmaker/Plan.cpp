@@ -1,7 +1,7 @@
 #include "levelmaker/Plan.hpp"
 
-#include "levelmaker/Lessons.hpp"
 #include "rules/levels/LevelsFile.hpp"
+#include "rules/levels/TipFactory.hpp"
 
 #include <algorithm>
 #include <cmath>
@@ -242,7 +242,7 @@ Plan planFirstHour(int num) {
         share = 0.85;
     else if (num == 15 || num == 22)
         share = 0.55; // the first hurdles: no lesson stands there
-    if (findLesson(num)) share = std::max(share, EASY);
+    if (TipFactory::isTipInTheLevel(num)) share = std::max(share, EASY);
     const double novices = num <= 15 ? 1 : 0.6; // nobody else is there yet
     return {.num = num, .stage = num, .amount = 0.35, .novices = novices, .share = share};
 }
@@ -251,7 +251,7 @@ std::vector<Plan> planGame(const std::vector<Shape>& shapes, std::uint64_t seed)
     std::vector<Plan> plans;
     Planner map(shapes, seed);
     for (int num = FIRST_PLANNED; num <= LevelsFile::LAST_MAP_LEVEL; ++num)
-        if (!findLesson(num)) plans.push_back(map.next(num));
+        if (!TipFactory::isTipInTheLevel(num)) plans.push_back(map.next(num));
     Planner event(shapes, seed + 1);
     for (int index = 0; index < EVENT_LEVELS; ++index) plans.push_back(event.nextEvent(index));
     for (std::size_t index = 1; index < plans.size(); ++index) {

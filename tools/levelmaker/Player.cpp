@@ -292,7 +292,7 @@ Game playGame(const LevelData& level, Skill skill, std::uint64_t seed, Ending en
     const BoardState& state = board.state();
     Game game;
     for (const TaskCell& goal : state.goals.taskCells) game.needed.push_back(goal.goalCount);
-    const Lesson* lesson = findLesson(level.num);
+    const std::vector<Touch> lesson = getLesson(level.num);
     for (std::size_t touches = 0;; ++touches) {
         if (!waitForRest(board)) {
             game.isStuck = true;
@@ -304,8 +304,8 @@ Game playGame(const LevelData& level, Skill skill, std::uint64_t seed, Ending en
         game.progress.push_back(std::move(collected));
         game.holes = std::max(game.holes, countHoles(state));
         if (board.phase() != Phase::play) break;
-        if (lesson && touches < lesson->touches.size()) {
-            makeTouch(board, lesson->touches[touches]);
+        if (touches < lesson.size()) {
+            makeTouch(board, lesson[touches]);
             continue;
         }
         const auto swaps = board.getSwaps();

@@ -1,6 +1,4 @@
-#include "play/TipFactory.hpp"
-
-#include "framework/Language.hpp"
+#include "rules/levels/TipFactory.hpp"
 
 namespace {
 
@@ -79,8 +77,8 @@ std::vector<Cell> TipData::cells(const char* text) {
     return cells;
 }
 
-std::string TipData::text() const {
-    return Language::getText("tip_" + std::to_string(this - table().data() + 1));
+std::string TipData::textName() const {
+    return "tip_" + std::to_string(this - table().data() + 1);
 }
 
 const TipData* TipFactory::getTipDataByLevelNumAndTipNum(int levelNum, int tipNum) {

@@ -35,7 +35,7 @@ struct TipData {
 
     std::vector<Cell> ablePoints() const { return cells(lit); }      // stay lit
     std::vector<Cell> movingPoints() const { return cells(moving); } // to be swapped, or tapped twice
-    std::string text() const;
+    std::string textName() const;
     bool disableHints() const { return kind != Kind::swap && kind != Kind::doubleTap; }
     bool canSkip() const { return kind != Kind::tapOnCell; }
     bool isSkipBelow() const { return extra == Extra::skipBelow; }
