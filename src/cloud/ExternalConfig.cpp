@@ -25,9 +25,10 @@ template <class C> bool take(const json& params, const char* name, std::optional
 
 std::map<std::string, json> events;
 
-void takeEvents(const json& params) {
+void takeEvents(const json& params) { // null: there is none any more
     for (const char* name : {"chest_event_config", "build_event_config", "levelUp_config", "story_sale_config"})
-        if (const auto it = params.find(name); it != params.end() && it->is_object()) events[name] = *it;
+        if (const auto it = params.find(name); it != params.end() && (it->is_object() || it->is_null()))
+            events[name] = *it;
 }
 
 } // namespace

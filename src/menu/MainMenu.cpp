@@ -63,6 +63,7 @@ void MainMenu::onPolicyAccepted() {
     app().get<FbManager>().resume();
     if (app().data().savedSessionsCount >= 2)
         app().get<LocalNotificationManager>().tryToAskNotificationsAuthorisation();
+    if (!app().screens().isChangingProcess()) greet(); // the menu has been open
 }
 
 void MainMenu::greet() {

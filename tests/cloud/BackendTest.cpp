@@ -67,12 +67,15 @@ TEST_F(BackendTest, RemoteConfigurationReachesItsFeatures) {
     EXPECT_EQ(general->version, 300) << "a part that is missing stays";
     EXPECT_TRUE(app().data().iapPushData.empty());
     EXPECT_FALSE(app().data().specialOffers.config) << "not complete";
-    askAgain(R"({"params": {"config_android": {"version": 301}}})");
+    askAgain(R"({"params": {"config_android": {"version": 301}, "chest_event_config": {"duration": 48}}})");
     EXPECT_EQ(general->version, 301);
     EXPECT_EQ(general->maxRewInts, 4) << "so does this";
     EXPECT_FALSE(general->iapsale) << "but a deal is over";
     askAgain(R"({"params": null})");
     EXPECT_EQ(general->version, 301);
+    EXPECT_EQ(ExternalConfig::event("chest_event_config")["duration"], 48);
+    askAgain(R"({"params": {"chest_event_config": null}})");
+    EXPECT_TRUE(ExternalConfig::event("chest_event_config").is_null()) << "called off";
 }
 
 TEST_F(BackendTest, FailingConfigurationIsAskedForFiveTimesInARow) {

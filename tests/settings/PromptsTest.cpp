@@ -79,6 +79,19 @@ TEST_F(PromptsTest, NotificationsAreAskedForEveryFiveDays) {
     EXPECT_EQ(arrive(7), "");
 }
 
+TEST_F(PromptsTest, AnUpdateIsOfferedAsSoonAsThePolicyIsAccepted) {
+    backend.setConfig({{"config_android", {{"version", 292}}}});
+    stop();
+    launch.data = folder / "new";
+    start();
+    play("until screen MainMenu");
+    play("run 1.5");
+    EXPECT_EQ(dialog(), "");
+    play("answer 0");
+    play("run 1.5");
+    EXPECT_EQ(dialog(), "UpdatesDialog");
+}
+
 TEST_F(PromptsTest, AnUpdateIsOfferedOnceUnlessTheGameNeedsIt) {
     offer(291, true);
     EXPECT_EQ(dialog(), "");
