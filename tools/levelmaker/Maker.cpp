@@ -1,14 +1,13 @@
 #include "levelmaker/Maker.hpp"
 
+#include "assets/Parallel.hpp"
 #include "levelmaker/Handmade.hpp"
 #include "levelmaker/Soundness.hpp"
 
 #include <algorithm>
 #include <atomic>
-#include <future>
 #include <iostream>
 #include <stdexcept>
-#include <thread>
 
 namespace {
 
@@ -17,17 +16,6 @@ constexpr int FEWEST_COLORS = 4;
 constexpr int MOST_COLORS = 6;
 constexpr int MOST_TUNINGS = 12;  // of a board drawn by hand
 constexpr int GAMES_BY_HAND = 60; // with each level whose numbers are given, too
-
-// Calls work(0) to work(count - 1), in any order, on all cores.
-template <class Work> void inParallel(int count, Work work) {
-    std::atomic<int> next = 0;
-    std::vector<std::future<void>> threads;
-    for (unsigned thread = 0; thread < std::max(std::thread::hardware_concurrency(), 1u); ++thread)
-        threads.push_back(std::async(std::launch::async, [&] {
-            for (int index; (index = next++) < count;) work(index);
-        }));
-    for (auto& thread : threads) thread.get();
-}
 
 // What the next design should do otherwise.
 void learn(Plan& plan, Fault fault, int attempt) {
@@ -102,14 +90,13 @@ std::vector<MadeLevel> makeLevels(const std::filesystem::path& sources, std::uin
     std::erase_if(handmade, isUnwanted);
     std::erase_if(plans, isUnwanted);
 
-    const int byHand = static_cast<int>(handmade.size());
     std::vector<MadeLevel> made(handmade.size() + plans.size());
     std::atomic<int> done = 0;
-    inParallel(static_cast<int>(made.size()), [&](int index) {
-        if (index < byHand)
+    forEachIndex(made.size(), [&](std::size_t index) {
+        if (index < handmade.size())
             made[index] = makeByHand(handmade[index], seed);
         else
-            made[index] = makeLevel(plans[index - byHand], shapes, seed);
+            made[index] = makeLevel(plans[index - handmade.size()], shapes, seed);
         if (++done % 500 == 0) std::cerr << done << " levels\n";
     });
     std::ranges::sort(made, {}, [](const MadeLevel& one) { return one.level.num; });

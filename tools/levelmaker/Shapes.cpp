@@ -20,16 +20,6 @@ bool isCell(const Mask& mask, int i, int j) {
     return i >= 0 && i < rowsOf(mask) && j >= 0 && j < colsOf(mask) && mask[i][j] == '#';
 }
 
-bool canMatch(const Mask& mask, int i, int j) {
-    const auto run = [&](int di, int dj) {
-        int length = 1;
-        for (int step = 1; isCell(mask, i + step * di, j + step * dj); ++step) ++length;
-        for (int step = 1; isCell(mask, i - step * di, j - step * dj); ++step) ++length;
-        return length;
-    };
-    return run(0, 1) >= 3 || run(1, 0) >= 3;
-}
-
 void cutRow(Mask& mask, int i) {
     mask.erase(mask.begin() + i);
 }
@@ -93,11 +83,12 @@ int countCells(const Mask& mask) {
 }
 
 Mask trimmed(Mask mask) {
+    const auto isOpen = [&](int i, int j) { return isCell(mask, i, j); };
     for (bool isChanged = true; isChanged;) {
         isChanged = false;
         for (int i = 0; i < rowsOf(mask); ++i) {
             for (int j = 0; j < colsOf(mask); ++j) {
-                if (!isCell(mask, i, j) || canMatch(mask, i, j)) continue;
+                if (!isOpen(i, j) || canMatch(i, j, isOpen)) continue;
                 mask[i][j] = '.';
                 isChanged = true;
             }

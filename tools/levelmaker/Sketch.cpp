@@ -129,14 +129,7 @@ bool Sketch::isPlain(Cell cell) const {
 }
 
 bool Sketch::canMatchAt(Cell cell) const {
-    if (!isOpen(cell.i, cell.j)) return false;
-    const auto run = [&](int di, int dj) {
-        int length = 1;
-        for (int step = 1; isOpen(cell.i + step * di, cell.j + step * dj); ++step) ++length;
-        for (int step = 1; isOpen(cell.i - step * di, cell.j - step * dj); ++step) ++length;
-        return length;
-    };
-    return run(0, 1) >= 3 || run(1, 0) >= 3;
+    return isOpen(cell.i, cell.j) && canMatch(cell.i, cell.j, [this](int i, int j) { return isOpen(i, j); });
 }
 
 bool Sketch::hasMatchBeside(const OtherTileData& piece) const {
@@ -315,9 +308,9 @@ void Sketch::finish(LevelData& level) const {
         for (int j = 0; j < _cols; ++j) {
             const Ground& cell = at({i, j});
             if (!cell.playable) continue;
-            level.tileMatrix[i][j] = codeOf(cell.bomb > 0
-                                                ? LevelCell{true, 0, 0, cell.bomb}
-                                                : LevelCell{true, cell.snow, cell.lock, LevelCell::RANDOM_COLOR});
+            level.tileMatrix[i][j] =
+                codeOf(cell.bomb > 0 ? LevelCell{true, 0, 0, cell.bomb}
+                                     : LevelCell{true, cell.snow, cell.lock, LevelCell::RANDOM_COLOR});
         }
     }
     level.otherTilesData = _pieces;
