@@ -137,8 +137,6 @@ void Main::followWindow() {
         _records->writeNow(); // the system may end the game there
     });
     _window->foregroundEvent.addListener(this, [state] { state->setActive(true); });
-    _window->focusLostEvent.addListener(this, [state] { state->setFocus(false); });
-    _window->focusGainedEvent.addListener(this, [state] { state->setFocus(true); });
 }
 
 // What was to be told in the last moment still arrives: a won level, diamonds just spent.
@@ -175,11 +173,7 @@ void Main::showStartPicture() {
     if (!_window->painter()) return;
     Errors::boundary("the start picture", [this] { // the game can do without it
         const std::string name = startPictureFor(_stage->screenWidth(), _stage->screenHeight()) + ".jpg";
-        const auto file = _launch->install / "assets/start" / name;
-        const auto read = [file] { return decodePicture(Files::read(file)); };
-        const Pixels pixels = read();
-        auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, read);
-        page->upload(pixels);
+        const auto page = pageOfPicture(Files::read(_launch->install / "assets/start" / name));
         _startPicture = _stage->addChild(make<Image>(Texture::whole(page)), 0);
         _startPicture->setName("startPicture");
         onResize();

@@ -31,9 +31,9 @@ void Driver::addSystemCommands() {
         return Json::object();
     });
     add("focus", [this, tell](auto& line) {
-        const std::string state = word(line, "on or off");
-        Window& window = _main->window();
-        tell(state == "on" ? window.focusGainedEvent : window.focusLostEvent);
+        if (word(line, "on or off") == "on") return Json::object(); // the game goes on as before
+        _main->stage().cancelTouches();
+        tell(_main->window().focusLostEvent);
         return Json::object();
     });
     add("key", [this, tell](auto& line) {

@@ -22,7 +22,7 @@ ResourceLoadLibrary ResourceLoadLibrary::screenWithKinoraLibByName(const std::st
 }
 
 void SpecialResourceManager::onMake() {
-    _assetManager = make<AssetManager>(Main::instance().clock());
+    _assetManager = make<AssetManager>(Main::instance().clock(), &Main::instance().http());
     _assetManager->errorEvent.addListener<&SpecialResourceManager::onFileError>(this);
     _assetManager->completeEvent.addListener<&SpecialResourceManager::onFilesLoaded>(this);
 }
@@ -43,6 +43,7 @@ void SpecialResourceManager::loadResources() {
                                        *mold = LibraryMold::fromJSON(json, mult);
                                    });
         }
+        for (const std::string& url : set.serverResources) _assetManager->enqueueAddress(url);
     }
     _assetManager->load();
 }

@@ -15,13 +15,10 @@ constexpr size_t LARGEST_FILE = 1024 * 1024;
 
 // The middle of a picture that isn't square.
 TextureRef decode(const std::string& file) {
-    const Pixels pixels = decodePicture(file, LARGEST);
-    const auto page =
-        std::make_shared<TexturePage>(pixels.width, pixels.height, [file] { return decodePicture(file, LARGEST); });
-    page->upload(pixels);
-    const int side = std::min(pixels.width, pixels.height);
+    const auto page = pageOfPicture(file, LARGEST);
+    const int width = page->width(), height = page->height(), side = std::min(width, height);
     return std::make_shared<Texture>(
-        Texture{page, float((pixels.width - side) / 2), float((pixels.height - side) / 2), float(side), float(side)});
+        Texture{page, float((width - side) / 2), float((height - side) / 2), float(side), float(side)});
 }
 
 } // namespace

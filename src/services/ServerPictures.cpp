@@ -58,11 +58,7 @@ void ServerPictures::fetch(const std::string& file, const std::string& address, 
 
 bool ServerPictures::take(const std::string& file, const std::string& content) {
     try {
-        const Pixels pixels = decodePicture(content, LARGEST);
-        const auto decode = [content] { return decodePicture(content, LARGEST); };
-        auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, decode);
-        page->upload(pixels);
-        _pictures[file] = Texture::whole(std::move(page));
+        _pictures[file] = Texture::whole(pageOfPicture(content, LARGEST));
         return true;
     } catch (const std::exception&) { // no picture, or a huge one: the game can do without it
         return false;

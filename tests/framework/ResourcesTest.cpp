@@ -3,6 +3,7 @@
 #include "framework/SpecialResourceManager.hpp"
 #include "kinora/Movie.hpp"
 #include "platform/assets/AssetManager.hpp"
+#include "platform/net/Http.hpp"
 
 #include <zstd.h>
 
@@ -50,15 +51,20 @@ TEST_F(ResourcesTest, TellsWhatIsMissingOrBroken) {
     write("assets/2x/garden/garden.tex", textureFile(8));
     write("assets/2x/garden/garden.atlas", R"({"textures": {}})");
     write("assets/garden.json", LIBRARY); // wants a picture that the atlas lacks
-    const auto resources = make<SpecialResourceManager>(
-        std::vector{ResourceLoadLibrary::screenWithKinoraLibByName("garden"),
-                    ResourceLoadLibrary{"assets/{0}x/none.tex", {}, {{"assets/garden.json", "garden", "pond"}}}});
+    const auto resources = make<SpecialResourceManager>(std::vector{
+        ResourceLoadLibrary::screenWithKinoraLibByName("garden"),
+        ResourceLoadLibrary{
+            "assets/{0}x/none.tex", {}, {{"assets/garden.json", "garden", "pond"}}, {"http://127.0.0.1:1/badge.png"}}});
     std::string log;
     resources->completeResourcesLoadEvent.addListener(owner.get(), [&] { log += "complete"; });
     resources->errorLoadingEvent.addListener(owner.get(), [&](auto*, const std::string& error) { log += error; });
     resources->loadResources();
-    AssetManager::waitForFiles();
-    steps(5);
+    for (int i = 0; i < 1000 && log.empty(); ++i) {
+        main->http().wait(0.01);
+        AssetManager::waitForFiles();
+        steps(1);
+    }
+    EXPECT_NE(log.find("badge.png"), std::string::npos) << log;
     EXPECT_NE(log.find("assets/2x/none.tex"), std::string::npos) << log;
     EXPECT_NE(log.find("dot"), std::string::npos) << log;
     EXPECT_NE(log.find("no atlas pond"), std::string::npos) << log;

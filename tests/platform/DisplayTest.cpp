@@ -141,7 +141,7 @@ TEST_F(DisplayTest, ListenersMayCancelTheTouchThatTheyHear) {
     EXPECT_FALSE(stage->isTouched());
 }
 
-TEST_F(DisplayTest, TreeKeepsItsOrderAndTellsOfTheStage) {
+TEST_F(DisplayTest, TreeKeepsItsOrderAndItsStage) {
     auto box = make<Container>();
     auto a = add(*box, "a", 0, 0), b = add(*box, "b", 0, 0), c = add(*box, "c", 0, 0);
     const auto order = [&] {
@@ -149,23 +149,20 @@ TEST_F(DisplayTest, TreeKeepsItsOrderAndTellsOfTheStage) {
         for (int i = 0; i < box->numChildren(); ++i) names += box->childAt(i)->name();
         return names;
     };
-    a->addedToStageEvent().addListener(me.get(), [&] { log += "in "; });
-    a->removedFromStageEvent().addListener(me.get(), [&] { log += "out "; });
     stage->addChild(box);
     EXPECT_EQ(a->stage(), stage.get());
     box->setChildIndex(a.get(), 2);
     EXPECT_EQ(order(), "bca");
     box->swapChildren(a.get(), b.get());
     EXPECT_EQ(order(), "acb");
-    box->sortChildren([](auto& x, auto& y) { return x.name() < y.name(); });
     box->addChild(a); // on top
-    EXPECT_EQ(order(), "bca");
+    EXPECT_EQ(order(), "cba");
+    box->setChildIndex(b.get(), 0);
     box->addChild(a, 0);
     EXPECT_EQ(order(), "abc");
     EXPECT_THROW(box->addChild(stage), std::logic_error);
     EXPECT_THROW(box->addChild(box), std::logic_error);
     box->removeFromParent();
-    EXPECT_EQ(log, "in out in out in out ");
     EXPECT_EQ(a->stage(), nullptr);
 
     box->destroy(); // with all that is in it

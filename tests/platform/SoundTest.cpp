@@ -78,12 +78,9 @@ TEST_P(SoundTest, MissingSoundsAreSilent) {
     EXPECT_FALSE(make<Sound>(Sound::Options{folder, folder, !GetParam()})->play("Broken"));
     EXPECT_NE(errors.find("Broken.ogg"), std::string::npos) << errors;
 
-    std::string problem;
-    sound->musicErrorEvent.addListener(me.get(), [&](Sound*, const std::string& what) { problem = what; });
+    errors.clear();
     sound->playMusic("NoSuchS");
-    EXPECT_EQ(problem, "") << "never inside the call";
-    sound->step();
-    EXPECT_NE(problem.find("NoSuchS.ogg"), std::string::npos);
+    EXPECT_NE(errors.find("NoSuchS.ogg"), std::string::npos);
     EXPECT_EQ(sound->music(), "");
 }
 

@@ -71,3 +71,11 @@ Pixels decodePicture(const std::string& file, int largest) {
             pixels.data[c] = std::uint8_t((pixels.data[c] * pixels.data[i + 3] + 127) / 255);
     return pixels;
 }
+
+std::shared_ptr<TexturePage> pageOfPicture(const std::string& file, int largest) {
+    const Pixels pixels = decodePicture(file, largest);
+    const auto decode = [file, largest] { return decodePicture(file, largest); };
+    auto page = std::make_shared<TexturePage>(pixels.width, pixels.height, decode);
+    page->upload(pixels);
+    return page;
+}

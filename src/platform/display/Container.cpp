@@ -36,10 +36,6 @@ void Container::removeChild(DisplayObject* child) {
     child->setStage(nullptr);
 }
 
-void Container::removeChildren() {
-    while (!_children.empty()) removeChild(_children.back().get());
-}
-
 void Container::destroyChildren() {
     while (!_children.empty()) {
         const Ref<DisplayObject> last = _children.back();
@@ -59,10 +55,6 @@ void Container::setChildIndex(DisplayObject* child, int index) {
     const Ref<DisplayObject> kept = _children[old];
     _children.erase(_children.begin() + old);
     _children.insert(_children.begin() + std::clamp(index, 0, numChildren()), kept);
-}
-
-void Container::sortChildren(const std::function<bool(const DisplayObject&, const DisplayObject&)>& isBelow) {
-    std::stable_sort(_children.begin(), _children.end(), [&](auto& a, auto& b) { return isBelow(*a, *b); });
 }
 
 int Container::childIndex(const DisplayObject* child) const {

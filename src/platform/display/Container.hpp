@@ -15,11 +15,9 @@ public:
     void addChild(DisplayObject* child, int index = -1) { add(Ref<DisplayObject>(child), index); }
     void takeOver(Ref<DisplayObject> child); // on top; it doesn't leave the stage, so its movies go on
     void removeChild(DisplayObject* child);
-    void removeChildren(); // without ending those that somebody else holds
     void destroyChildren();
     void swapChildren(DisplayObject* a, DisplayObject* b);
     void setChildIndex(DisplayObject* child, int index);
-    void sortChildren(const std::function<bool(const DisplayObject&, const DisplayObject&)>& isBelow); // stable
 
     int numChildren() const { return int(_children.size()); }
     DisplayObject* childAt(int index) const { return _children[index].get(); }

@@ -96,7 +96,6 @@ void DisplayObject::setStage(Stage* stage) {
     if (_stage == stage) return;
     _stage = stage;
     onStageChanged();
-    if (_events) (stage ? _events->added : _events->removed).dispatch();
 }
 
 void DisplayObject::onDestroy() {

@@ -91,10 +91,11 @@ public:
     // The touched object among this and its children, for a point in own coordinates.
     virtual DisplayObject* hitTest(Point local);
 
-    // Announcements, made on first use. A touch is told to the touched object, then to its parents.
-    EventSender<DisplayObject, Touch>& touchEvent() { return events().touch; }
-    EventSender<DisplayObject>& addedToStageEvent() { return events().added; }
-    EventSender<DisplayObject>& removedFromStageEvent() { return events().removed; }
+    // Made on first use. A touch is told to the touched object, then to its parents.
+    EventSender<DisplayObject, Touch>& touchEvent() {
+        if (!_touchEvent) _touchEvent = std::make_unique<EventSender<DisplayObject, Touch>>(this);
+        return *_touchEvent;
+    }
 
     virtual void draw(Painter&, const DrawState& parent) = 0;
     virtual std::string kind() const = 0; // for the eyes of tests: "image", "text" …
@@ -127,17 +128,6 @@ protected:
 private:
     friend class Container;
     friend class Stage;
-    struct Events {
-        explicit Events(DisplayObject* o) : touch(o), added(o), removed(o) {}
-        EventSender<DisplayObject, Touch> touch;
-        EventSender<DisplayObject> added;
-        EventSender<DisplayObject> removed;
-    };
-    Events& events() {
-        if (!_events) _events = std::make_unique<Events>(this);
-        return *_events;
-    }
-
     mutable Matrix _local;
     double _x = 0, _y = 0, _scaleX = 1, _scaleY = 1, _pivotX = 0, _pivotY = 0;
     double _rotation = 0, _skewX = 0, _skewY = 0;
@@ -149,6 +139,6 @@ private:
     bool _grey = false;
     Container* _parent = nullptr;
     Stage* _stage = nullptr;
-    std::unique_ptr<Events> _events;
+    std::unique_ptr<EventSender<DisplayObject, Touch>> _touchEvent;
     std::string _name;
 };

@@ -60,12 +60,6 @@ void MeshBatch::add(const Quad& quad) {
     _quads.push_back(quad);
 }
 
-void MeshBatch::clear() {
-    _quads.clear();
-    _page.reset();
-    _extent = {};
-}
-
 void MeshBatch::setPartColors(std::uint32_t rgb) {
     for (Quad& quad : _quads) quad.color = rgb;
 }

@@ -14,7 +14,6 @@ public:
     // As it stands, with its own placement, colour and opacity; it isn't kept. Throws when it can't join.
     virtual void addMesh(const Image& image);
     virtual void addMesh(const MeshBatch& batch);
-    void clear();
 
     std::uint32_t color() const { return _color; }
     void setColor(std::uint32_t rgb) { _color = rgb; } // for all of it, besides the colours of the parts

@@ -65,9 +65,9 @@ void Stage::dispatch(int finger, TouchPhase phase, Point point) {
     Finger now = *it; // a listener may press another finger, or cancel them all
     if (now.touch.isOver()) _fingers.erase(it);
     for (const Link<DisplayObject>& object : now.path) {
-        if (!object || !object->_events) continue;
+        if (!object || !object->_touchEvent) continue;
         now.touch.target = now.path[0].get();
-        Errors::boundary("touch", [&] { object->_events->touch.dispatch(now.touch); });
+        Errors::boundary("touch", [&] { object->_touchEvent->dispatch(now.touch); });
         if (!now.touch.isOver() && find(finger) == _fingers.end()) break; // cancelled: all have heard of it
     }
 }

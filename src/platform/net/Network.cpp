@@ -17,9 +17,3 @@ bool Network::isReachable() const {
     freeifaddrs(all);
     return found;
 }
-
-void Network::switchOff(bool off) {
-    if (off == _isOff) return;
-    _isOff = off;
-    changedEvent.dispatch();
-}

@@ -1,7 +1,6 @@
 #pragma once
 
-// Whether the player sees the game. The window (or the driver) tells it; hidden or minimised is the background,
-// focus is apart from it.
+// Whether the player sees the game. The window (or the driver) tells it; hidden or minimised is the background.
 
 #include "base/EventSender.hpp"
 
@@ -10,22 +9,17 @@
 class AppState : public Object {
 public:
     bool isActive() const { return _active; } // in the foreground
-    bool hasFocus() const { return _focus; }
 
     // Runs at once in the foreground, else on the return there, after foregroundEvent.
     void whenActive(Object* owner, std::function<void()> call);
 
     void quit() { _quitting = true; } // the main loop ends after this step
     bool isQuitting() const { return _quitting; }
-    void keepAwake(bool awake); // the screen doesn't go dark by itself
 
     EventSender<AppState> backgroundEvent{this};
     EventSender<AppState> foregroundEvent{this};
-    EventSender<AppState> focusLostEvent{this};
-    EventSender<AppState> focusGainedEvent{this};
 
     void setActive(bool active); // what the window reports; a repeated report changes nothing
-    void setFocus(bool focus);
 
 private:
     struct Waiting {
@@ -34,6 +28,5 @@ private:
     };
     std::vector<Waiting> _waiting;
     bool _active = true;
-    bool _focus = true;
     bool _quitting = false;
 };

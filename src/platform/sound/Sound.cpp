@@ -149,21 +149,21 @@ int Sound::start(const Effect& effect, double volume, double from) {
 
 void Sound::playMusic(const std::string& name, double from) {
     stopMusic();
-    const auto path = _options.music / (name + ".ogg");
-    if (!std::filesystem::exists(path)) {
-        _musicError = path.string() + " is missing";
-        return;
-    }
-    if (_open) {
-        _stream = Mix_LoadMUS(path.c_str());
-        Mix_VolumeMusic(mixerVolume(_musicVolume));
-        if (!_stream || Mix_FadeInMusicPos(_stream, -1, 0, from * Mix_MusicDuration(_stream)) != 0) {
-            _musicError = path.string() + ": " + Mix_GetError();
-            return stopMusic();
+    Errors::boundary("music", [&] { // what can't be played is silent
+        const std::string file = (_options.music / (name + ".ogg")).string();
+        if (!std::filesystem::exists(file)) throw std::runtime_error(file + " is missing");
+        if (_open) {
+            _stream = Mix_LoadMUS(file.c_str());
+            Mix_VolumeMusic(mixerVolume(_musicVolume));
+            if (!_stream || Mix_FadeInMusicPos(_stream, -1, 0, from * Mix_MusicDuration(_stream)) != 0) {
+                const std::string problem = file + ": " + Mix_GetError();
+                stopMusic();
+                throw std::runtime_error(problem);
+            }
         }
-    }
-    _music = name;
-    _musicStart = from;
+        _music = name;
+        _musicStart = from;
+    });
 }
 
 void Sound::stopMusic() {
@@ -182,8 +182,6 @@ void Sound::step() {
         find(_toLoad.back());
         _toLoad.pop_back();
     }
-    if (!_musicError.empty())
-        Errors::boundary("music", [this] { musicErrorEvent.dispatch(std::exchange(_musicError, {})); });
 
     for (size_t i = 0, count = _channels.size(); i < count; ++i) {
         const Link<SoundChannel> channel = _channels[i].get();

@@ -56,7 +56,6 @@ public:
     const std::string& music() const { return _music; } // empty: none
     double musicStart() const { return _musicStart; }   // the part at which it began
     double musicVolume() const { return _musicVolume; }
-    EventSender<Sound, std::string> musicErrorEvent{this}; // in a later step; with what went wrong
 
     void step(); // at the start of a step
 
@@ -91,7 +90,6 @@ private:
     std::vector<Owned<SoundChannel>> _channels;
     Mix_Music* _stream = nullptr;
     std::string _music;
-    std::string _musicError;
     double _musicStart = 0;
     double _musicVolume = 0.5;
     History<Played> _played;

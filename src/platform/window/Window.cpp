@@ -199,7 +199,6 @@ void Window::handle(const SDL_WindowEvent& event, Stage& stage) {
         stage.cancelTouches();
         focusLostEvent.dispatch();
         break;
-    case SDL_WINDOWEVENT_FOCUS_GAINED: focusGainedEvent.dispatch(); break;
     default: break;
     }
 }

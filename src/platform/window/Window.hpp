@@ -50,7 +50,6 @@ public:
     EventSender<Window> backgroundEvent{this};    // hidden or minimised
     EventSender<Window> foregroundEvent{this};
     EventSender<Window> focusLostEvent{this};
-    EventSender<Window> focusGainedEvent{this};
     SDL_Window* handle() const { return _window; }
 
 private:
