@@ -12,9 +12,9 @@
 
 namespace {
 
-constexpr const char* HEADER = "place\tkind\tname\tsize\tneeds\tshows\tused by\n"
-                               "file\tatlas\tcommon\tone page\tassets\tx\ty\n"
-                               "file\tlibrary\tgame_lib\t60\tfile assets/game_lib.json, built on atlas common\tx\ty\n";
+constexpr const char* HEADER = "place\tkind\tname\tsize\tneeds\tshows\n"
+                               "file\tatlas\tcommon\tone page\tassets\tx\n"
+                               "file\tlibrary\tgame_lib\t60\tfile assets/game_lib.json, built on atlas common\tx\n";
 
 class Building : public testing::Test {
 protected:
@@ -25,9 +25,9 @@ protected:
               "fonts/DroidSansFallback.ttf", "sound/effects/ClickS.ogg", "sound/music/GamePlayS.ogg"})
             small.write(file, file);
         small.write("assets.tsv", std::string(HEADER) +
-                                      "atlas:common\timage\ttile1\t21 x 10\tpivot centred\tx\ty\n"
-                                      "lib:game_lib\tmovie\ttile1\t21 x 10\tloops\tx\ty\n"
-                                      "lib:game_lib\tmovie\tevil_flover_shoot\t152 x 152\tframe label stoot\tx\ty\n");
+                                      "atlas:common\timage\ttile1\t21 x 10\tpivot centred\tx\n"
+                                      "lib:game_lib\tmovie\ttile1\t21 x 10\tloops\tx\n"
+                                      "lib:game_lib\tmovie\tevil_flover_shoot\t152 x 152\tframe label stoot\tx\n");
         small.drawing("common/tile1.svg", R"(width="21" height="10")", R"(<rect width="21" height="10" class="red"/>)");
         small.write("common/tile1.movie", "movie 1 loop\nlayer a tile1 at 3 4\n");
         shooting(24);
@@ -112,7 +112,7 @@ TEST_F(Building, NamesWhatIsMissingOrDoubled) {
     EXPECT_NE(build(false, false).find("this movie is there twice"), std::string::npos);
     std::filesystem::remove_all(small.art() / "common/more");
 
-    small.write("assets.tsv", readWhole(small.art() / "assets.tsv") + "atlas:common\timage\ttile1\t21 x 10\tx\tx\ty\n");
+    small.write("assets.tsv", readWhole(small.art() / "assets.tsv") + "atlas:common\timage\ttile1\t21 x 10\tx\tx\n");
     EXPECT_THROW(buildArt({small.art(), small.output()}), std::runtime_error);
 }
 
