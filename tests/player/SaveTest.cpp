@@ -14,7 +14,38 @@
 
 struct SaveTest : GameTest {
     void store(const nlohmann::json& values) { make<Records>(launch.data)->store({{"fv", values}}); }
+
+    // All that was there still is; lists may have grown.
+    static void expectKept(const Json& old, const Json& now, const std::string& where) {
+        if (old.is_object()) {
+            for (auto& [key, value] : old.items()) expectKept(value, now.value(key, Json()), where + "/" + key);
+        } else if (old.is_array()) {
+            ASSERT_LE(old.size(), now.size()) << where;
+            for (size_t i = 0; i < old.size(); ++i) expectKept(old[i], now[i], where + "/" + std::to_string(i));
+        } else if (!old.is_null()) {
+            EXPECT_EQ(now, old) << where;
+        }
+    }
 };
+
+// Saved by earlier versions of the game, with what differs from a new one: long before the events, and in the midst of all.
+TEST_F(SaveTest, SavesOfEarlierVersionsOpenWithAllTheyHold) {
+    launch.hasEvents = true;
+    for (const char* name : {"before-events", "amid-events"}) {
+        stop();
+        launch.data = folder / name;
+        const auto file = std::filesystem::path(PROJECT_ROOT) / "tests/player/saves" / (std::string(name) + ".json");
+        const Json old = Json::parse(std::ifstream(file));
+        game = make<Driver>(launch, dateOf(old["time"]), file);
+        play("until screen MainMenu");
+        expectKept(old["records"], play("save")["records"], name);
+        play("tapon play");
+        play("until screen LevelPack");
+        play("run 1");
+        for (const char* event : {"chestsEventData", "levelUp", "buildEvent"})
+            expectKept(old["records"]["fv"].value(event, Json()), saved()[event], name);
+    }
+}
 
 TEST_F(SaveTest, OldAndOddRecordsAreFilledUp) {
     store({{"wasPlay", true},
