@@ -69,7 +69,7 @@ void BuildEventIcon::createPanel() {
         addChild(TextUtil::createTxt(text, {x, INFO.y},
                                      {.size = INFO_SIZE, .color = INFO_TEXT_COLOR, .maxWidth = maxWidth}));
     };
-    if (!event.eventData().isEventStarted || !event.isAvailableByLevel()) {
+    if (!event.isAvailableByLevel()) {
         write(getText("lvl") + " " + std::to_string(event.config().availableFromLevel), INFO.x - 18, 103);
         const auto lock = addChild(ImageUtil::createStaticMovie("levelLockHardBgMc", MapArt::library(), LOCK));
         ImageUtil::scaleImage(*lock, LOCK_SIZE);

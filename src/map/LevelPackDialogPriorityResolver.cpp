@@ -135,7 +135,13 @@ void LevelPackDialogPriorityResolver::onMake() {
 }
 
 void LevelPackDialogPriorityResolver::join(Entry entry, std::function<bool()> show) {
-    _entries[entry] = Action<bool>(this, std::move(show));
+    const bool canWait = entry >= Entry::levelUpKeyLost && entry <= Entry::rateUs;
+    _entries[entry] = Action<bool>(this, [this, canWait, show = std::move(show)] {
+        if (canWait && _hasSpoken) return false;
+        const bool isShown = show();
+        _hasSpoken |= isShown;
+        return isShown;
+    });
 }
 
 bool LevelPackDialogPriorityResolver::open(Owned<Dialog> dialog) {
@@ -159,20 +165,20 @@ void LevelPackDialogPriorityResolver::showDefaultDialogs() {
 }
 
 void LevelPackDialogPriorityResolver::showDialogsWithoutMoving() {
-    queue(Entry::levelUpKeyLost, Entry::rateUs);
+    queue(Entry::levelUpOpenChest, Entry::rateUs);
     _map.startShowDialogsFromQueue();
 }
 
 void LevelPackDialogPriorityResolver::showDialogAfterEndMove() {
-    queue(Entry::levelUpKeyLost, Entry::preLevel);
+    queue(Entry::levelUpOpenChest, Entry::preLevel);
     _map.startShowDialogsFromQueue();
 }
 
 void LevelPackDialogPriorityResolver::onReturn() {
     if (_arrival.isMoving) return; // also when it has arrived: the next level waits
+    _hasSpoken = false;            // another visit
     queue(Entry::privacy, Entry::privacy);
     queue(Entry::buildEventUpgradeFinished, Entry::buildEventWelcome);
-    queue(Entry::chestEventMain, Entry::chestEventMain);
     _map.startShowDialogsFromQueue();
 }
 

@@ -33,21 +33,22 @@ private:
         forceUpdate,
         awesomeOffer,
         specialOffer,
-        buildEventUpgradeFinished,
-        buildEventWelcome,
-        buildEventFarewell,
-        chestEventMain,
         smartDailyBonus,
         fbLogOut,
         fbLoginSuccess,
         chestEventAfterLevel,
         // when nothing moves any more
-        levelUpKeyLost,
         levelUpOpenChest,
         levelUpFindKey,
-        levelUpWelcome,
-        storySale,
         finalLevel,
+        // What can wait: one of these a visit, and none when anybody else has spoken. The player came to play
+        levelUpKeyLost,
+        levelUpWelcome,
+        buildEventFarewell,
+        buildEventUpgradeFinished,
+        chestEventMain,
+        buildEventWelcome, // the only one that comes again and again
+        storySale,
         pot,
         pushNotification,
         rateUs,
@@ -66,5 +67,6 @@ private:
     LevelPack& _map;
     const LevelPackInitVO _arrival;
     std::map<Entry, Action<bool>> _entries;
+    bool _hasSpoken = false; // one of them, on this visit
     std::function<Owned<Dialog>()> _makeCustomDialog;
 };
