@@ -4,6 +4,7 @@
 #include "app/Main.hpp"
 #include "eventui/ChestEventInfoDialogs.hpp"
 #include "eventui/EventCompleteDialog.hpp"
+#include "eventui/LevelUpDialogs.hpp"
 #include "eventui/MainDialogChestEvent.hpp"
 #include "eventui/SafeEventDialog.hpp"
 #include "eventui/SafeHowToPlay.hpp"
@@ -289,6 +290,20 @@ const Gallery& gallery() {
     all["ChestEventPreDefeatExitDialog"] = [add, nothing] {
         add(make<ChestEventPreDefeatExitDialog>(Main::instance().stageHeight(), nothing));
     };
+    const auto showOnMap = [&](const char* name, std::function<Owned<Dialog>()> make_) { // whose art they take
+        all[name] = [add, make_] {
+            if (app().screens().currentScreen()->name() != ScreenNames::LEVEL_PACK)
+                throw std::runtime_error("opens on the map only");
+            add(make_());
+        };
+    };
+    showOnMap("LevelUpWelcomeDialog", [] { return make<LevelUpWelcomeDialog>(); });
+    showOnMap("LevelUpFindKeyDialog", [] {
+        app().data().levelUp.data.keyShowTime = TimeUtils::now() - TimeUtils::HOUR;
+        return make<LevelUpFindKeyDialog>();
+    });
+    showOnMap("LevelUpKeyGoneDialog", [] { return make<LevelUpKeyGoneDialog>(); });
+    showOnMap("LevelUpChestOpenDialog", [] { return make<LevelUpChestOpenDialog>(); });
     all["BonusAnimator"] = [add] {
         add(make<RewardShow>(
             std::vector<GiftBoosterData>{{"bomb1", 2}, {"bomb2", 3}, {"bomb3", 1}, {"mitten", 1}, {"diamond", 23}}));

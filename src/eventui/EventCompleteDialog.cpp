@@ -5,6 +5,7 @@
 #include "base/MathUtils.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
+#include "screens/BackKey.hpp"
 #include "screens/Ways.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/Pulse.hpp"
@@ -25,7 +26,9 @@ double phoneScale() {
 void EventCompleteDialog::onMake() {
     BaseChestEventDialog::onMake();
     createBlackBack();
-    createTouchButtonFullScreen(Action<>::of<&EventCompleteDialog::onTapped>(this));
+    const auto goOn = Action<>::of<&EventCompleteDialog::onTapped>(this);
+    createTouchButtonFullScreen(goOn);
+    app().get<BackKey>().addBackButtonCurrentAction(goOn);
     createPanel();
     const Main& main = Main::instance();
     _panel->setPosition(main.stageWidth() / 2, (main.stageHeight() - bannerHeight()) / 2);

@@ -6,6 +6,7 @@
 #include "events/LevelUpManager.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "framework/ImageUtil.hpp"
+#include "screens/BackKey.hpp"
 #include "screens/MapArt.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/BonusAnimator.hpp"
@@ -67,7 +68,8 @@ Ref<Movie> LevelUpBaseDialog::createMovie(const char* name) {
     return movie;
 }
 
-void LevelUpBaseDialog::appear() {
+void LevelUpBaseDialog::appear(Action<> onBackKey) {
+    app().get<BackKey>().addBackButtonCurrentAction(std::move(onBackKey));
     for (const Part& part : _parts)
         if (part.isSliding)
             clock().tween(part.view.get(), SLIDE, Ease::out).delay(SLIDE_DELAY).to(Property::y, part.y).fadeTo(1);
@@ -128,7 +130,7 @@ void LevelUpWelcomeDialog::onMake() {
     const auto button = ButtonUtil::createLargeGreenButton(880, getText("level_up_welcome_btn"), {}, go, 800);
     button->setName("level_up_welcome_btn");
     addSliding(button, {MIDDLE, onLong(BUTTON_Y, ON_LONG)});
-    appear();
+    appear(go);
 }
 
 LevelUpFindKeyDialog::~LevelUpFindKeyDialog() = default;
@@ -162,9 +164,11 @@ void LevelUpFindKeyDialog::onMake() {
     const auto button = ButtonUtil::createLargeGreenButton(740, getText("level_up_info_search_key_btn"), {}, go, 620);
     button->setName("level_up_info_search_key_btn");
     addSliding(button, {MIDDLE, onLong(BUTTON_Y, ON_LONG)});
-    appear();
+    appear(go);
+    const Date timeLeft = event().getTimeForKeyEnd();
+    if (timeLeft <= 0) return; // it is only being looked at
     _timer->TimerExpiredEvent.addListener<&LevelUpFindKeyDialog::leave>(this);
-    _timer->StartTimer(event().getTimeForKeyEnd());
+    _timer->StartTimer(timeLeft);
 }
 
 void LevelUpFindKeyDialog::leave() {
@@ -216,9 +220,10 @@ void LevelUpChestOpenDialog::onMake() {
     TextStyle tapStyle = style;
     tapStyle.color = 0x01fffc;
     addSliding(TextUtil::createTxt(getText("tap_to_continue"), {}, tapStyle), {MIDDLE, onLong(1500, ON_LONG)});
-    createTouchButtonFullScreen(Action<>::of<&LevelUpChestOpenDialog::onTapped>(this));
+    const auto open = Action<>::of<&LevelUpChestOpenDialog::onTapped>(this);
+    createTouchButtonFullScreen(open);
     _gifts = make<BonusAnimator>(content(), _panel);
-    appear();
+    appear(open);
 }
 
 void LevelUpChestOpenDialog::step() {

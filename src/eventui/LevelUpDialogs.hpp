@@ -19,7 +19,7 @@ protected:
     Ref<DisplayObject> addGrowing(Ref<DisplayObject> part, Point place, double scale = 1, double delay = 0);
     Ref<DisplayObject> addSliding(Ref<DisplayObject> part, Point place, bool isFromAbove = false);
     Ref<Movie> createMovie(const char* name); // of the map, playing
-    void appear();
+    void appear(Action<> onBackKey);
     void slideOut();            // those that came from beyond the edge
     void vanish(int nextState); // its end frees the map a moment later: the player sees what appears there
 

@@ -108,6 +108,7 @@ void LevelUpMapElement::appear(int nextState) {
     Main::instance().clock().tween(_view.get(), GROWING, Ease::outBack).scaleTo(contentScale()).onComplete(this, [=] {
         if (!isChest) app().snd().playSound("LUKeyS");
         event().changeState(nextState);
+        event().updateEvent(); // at the end of the map the key stands where the player is
     });
 }
 

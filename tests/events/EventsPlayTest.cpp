@@ -55,6 +55,16 @@ struct EventsPlayTest : GameTest {
     Json _events;
 };
 
+const Json LEVEL_UP{{"levelUp_config",
+                     {{"name", "levelUp"},
+                      {"enabled", true},
+                      {"availableFromLevel", 20},
+                      {"levelsFoundKey", 3},
+                      {"keyFoundDuration", 24},
+                      {"keyRestore", 12},
+                      {"chestDelay", 48},
+                      {"giftConfig", {{"bomb1", 1}, {"diamond", 5}}}}}};
+
 TEST_F(EventsPlayTest, KeysOpenChests) {
     begin({{"chest_event_config",
             {{"startTime", "2026-04-01T00:00:00Z"},
@@ -150,16 +160,7 @@ TEST_F(EventsPlayTest, KeysOpenChests) {
 }
 
 TEST_F(EventsPlayTest, TheWingedChestAndItsKey) {
-    begin({{"levelUp_config",
-            {{"name", "levelUp"},
-             {"enabled", true},
-             {"availableFromLevel", 20},
-             {"levelsFoundKey", 3},
-             {"keyFoundDuration", 24},
-             {"keyRestore", 12},
-             {"chestDelay", 48},
-             {"giftConfig", {{"bomb1", 1}, {"diamond", 5}}}}}},
-          60);
+    begin(LEVEL_UP, 60);
     const auto state = [] { return app().get<SpecialEventsManager>().levelUp().state(); };
     const auto winLevel = [&](int level) {
         play("level " + std::to_string(level));
@@ -229,4 +230,22 @@ TEST_F(EventsPlayTest, TheWingedChestAndItsKey) {
     EXPECT_TRUE(dialogs().empty()) << dialogs();
     pass(49);
     play("until dialog LevelUpWelcomeDialog");
+}
+
+TEST_F(EventsPlayTest, WhoHasWonAllLevelsStandsAtTheKey) {
+    begin(LEVEL_UP, 4800);
+    LevelUpData& data = app().data().levelUp.data;
+    data.chestState = LevelUpData::STATE_KEY_LOST;
+    pass(1);
+    play("until dialog LevelUpFindKeyDialog");
+    play("run 1");
+    play("key back"); // does what its button does
+    play("until dialog LevelUpChestOpenDialog");
+    play("run 1");
+    play("key back");
+    play("run 8");
+    EXPECT_EQ(data.chestState, LevelUpData::STATE_WAITE_NEXT_CHEST);
+    pass(49);
+    play("run 2");
+    EXPECT_TRUE(dialogs().empty()) << dialogs();
 }

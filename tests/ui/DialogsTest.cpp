@@ -268,6 +268,8 @@ TEST_F(DialogsTest, AllFitTheScreenInAllLanguages) {
     for (const auto& [width, height] : SIZES) {
         launch.width = width, launch.height = height;
         startAndAccept();
+        Ways::toMap(); // some take its art
+        play("until screen LevelPack");
         for (int language = 0; language < 11; ++language) {
             app().data().setCurrLangNum(language);
             for (const std::string& name : names) {
@@ -314,7 +316,7 @@ TEST_F(DialogsTest, TenThousandTapsAndBackKeysDoNoHarm) {
             before = 0;
         }
         while (!app().screens().currentScreen()) play("run 0.1"); // behind the curtain
-        if (open() < 3 && random.unit() < 0.3) play("gallery " + names[random.below(int(names.size()))]);
+        if (open() < 3 && random.unit() < 0.3) game->answer("gallery " + names[random.below(int(names.size()))]);
         if (random.unit() < 0.1)
             play("key back");
         else
