@@ -81,10 +81,11 @@ ChestEventManager::Round ChestEventManager::now() const {
     constexpr int SECOND = 1000;
     const auto inSeconds = [](Date time) { return time / SECOND * SECOND; };
     const Date passed = TimeUtils::now() - _start;
-    if (!_isReady || passed < 0) return {0, false, 0, -passed, false};
+    if (!_isReady || passed < 0) return {0, 0, false, 0, -passed, false};
     const Date window = Date(_config.duration) * HOUR, period = window + Date(_config.delay) * HOUR;
     const Date place = passed % period;
     return {.number = int(passed / period) + 1,
+            .start = TimeUtils::now() - place,
             .isOpen = place <= window,
             .left = inSeconds(std::max(window - place, Date(0))),
             .untilNext = inSeconds(period - place),
@@ -95,11 +96,15 @@ bool ChestEventManager::isAvailable() const {
     return now().isShown && app().data().maxDoneLevel >= _config.availableFromLevel;
 }
 
-// Another event counts its rounds from 1 again.
+// Another event counts its rounds from 1 again, and may stand in the same one.
 void ChestEventManager::CheckIteration() {
-    const int number = CurrentIteration();
-    if (number == saved().lastIterationPlay) return;
-    saved().lastIterationPlay = number;
+    const Round round = now();
+    const bool isOfAnother = std::ranges::any_of(saved().levelsData, [&](const EventLevelData& level) {
+        const std::optional<Date> played = TimeUtils::fromIso(level.lastPlayTime);
+        return played && *played < round.start;
+    });
+    if (round.number == saved().lastIterationPlay && !isOfAnother) return;
+    saved().lastIterationPlay = round.number;
     saved().levelsData = ChestEventSavableData().levelsData;
     save();
 }

@@ -79,6 +79,7 @@ public:
 private:
     struct Round {
         int number;
+        Date start;
         bool isOpen;
         Date left, untilNext;
         bool isShown;

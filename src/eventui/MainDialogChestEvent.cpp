@@ -81,12 +81,26 @@ void MainDialogChestEvent::showDescription() {
                            [state](const auto& level) { return level && level->iconState() == state; });
     };
     if (_description) _description->destroy();
+    _untilNext.reset();
+    if (event().IsEventReady() && !event().IsEventValid()) return showTimeUntilNext();
     const char* text = areAll(IconStates::Done)      ? "over_levelblock_txt3"
                        : areAll(IconStates::Disable) ? "over_levelblock_txt2"
                                                      : "over_levelblock_txt1";
     _description = TextUtil::getTextSprite(getText(text), 10, {.size = 62, .color = RED});
     TextUtil::scaleXByMaxWidth(*_description, 1018);
     addPart(_description, {MIDDLE, 262});
+}
+
+void MainDialogChestEvent::showTimeUntilNext() {
+    constexpr Point TEXT{MIDDLE, 216}, TIME{MIDDLE, 258};
+    constexpr Date REST = 1000; // of the last second, which the time doesn't count
+    _description =
+        addText(getText("new_levels_in"), TEXT, {.size = 70, .color = RED, .maxWidth = 1018, .vertical = "center"});
+    _untilNext = make<TimerElement>(600, 96, RED);
+    _untilNext->setPosition(TIME);
+    _panel->addChild(_untilNext->content());
+    _untilNext->TimerExpiredEvent.addListener<&MainDialogChestEvent::update>(this);
+    _untilNext->StartTimer(event().TimeForNewMs() + REST);
 }
 
 void MainDialogChestEvent::showLevel(int slot) {
@@ -165,6 +179,7 @@ void MainDialogChestEvent::startDestroy() {
 void MainDialogChestEvent::onDestroy() {
     _prizes.reset();
     _mainEventTimer.reset();
+    _untilNext.reset();
     _levels.clear();
     _chests.clear();
     BaseChestEventDialog::onDestroy();

@@ -8,6 +8,7 @@ class BonusAnimator;
 class ChestIcon;
 class EventLevelIcon;
 class TimerBlockWithBack;
+class TimerElement;
 
 class MainDialogChestEvent : public BaseChestEventDialog {
 public:
@@ -24,6 +25,7 @@ private:
     void update();
     void createTimer();
     void showDescription();
+    void showTimeUntilNext();
     void showLevel(int slot);
     void showChests();
     void showChest(int chest);
@@ -32,7 +34,8 @@ private:
     void onPrizesLanded();
 
     Owned<TimerBlockWithBack> _mainEventTimer;
-    Ref<Container> _description;
+    Owned<TimerElement> _untilNext;
+    Ref<DisplayObject> _description;
     Ref<Container> _levelsLayer, _chestsLayer;
     std::vector<Owned<EventLevelIcon>> _levels;
     std::vector<Owned<ChestIcon>> _chests;

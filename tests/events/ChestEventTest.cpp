@@ -137,6 +137,10 @@ TEST_F(ChestEventTest, TriesWaitsAndWins) {
     event().CheckIteration();
     EXPECT_EQ(event().CurrentIteration(), 1);
     EXPECT_EQ(icons(), "v++");
+    configure({{"startTime", "2026-04-13T11:00:00Z"}}); // and another, in its first round, too
+    at(73.5);
+    event().CheckIteration();
+    EXPECT_EQ(icons(), "+++");
     at(73);
     configure({{"startTime", "2026-04-10T10:00:00Z"}});
     event().CheckIteration();
