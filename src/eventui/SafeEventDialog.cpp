@@ -92,13 +92,10 @@ void SafeEventDialog::createCountdown() {
     _timer->StartTimer(app().get<SafeEventManager>().timeLeft());
 }
 
-// The panel makes room for it.
 void SafeEventDialog::onInfo() {
-    constexpr double FADE = 0.2; // seconds
     app().snd().playSound("ClickS");
     auto how = make<SafeHowToPlay>();
-    how->afterClosedFunction = Action<>(this, [this] { clock().tween(_panel.get(), FADE).fadeTo(1); });
-    clock().tween(_panel.get(), FADE).fadeTo(0);
+    makeRoomFor(*how);
     app().screens().currentScreen()->addDialog(std::move(how));
 }
 

@@ -18,8 +18,9 @@ constexpr double GLIDE = 0.2; // seconds
 void BuildLeaveDialog::onMake() {
     BuildBaseDialog::onMake();
     createFrame("cf_dialog_bg_emerald_predefeat_mc1", WIDTH, HEIGHT);
-    const std::string suns = std::to_string(_state.goals.getTileGrabbedCount(TILE_STAR));
-    std::string warning = getText("florim_warning");
+    const int count = _state.goals.getTileGrabbedCount(TILE_STAR);
+    const std::string suns = std::to_string(count);
+    std::string warning = getText(count ? "florim_warning" : "exit_event_level");
     if (const size_t place = warning.find("{0}"); place != std::string::npos) warning.replace(place, 3, suns);
     addPart(TextUtil::createTextWithShadow(suns, {}, {.size = 110, .maxWidth = 250, .vertical = "center"}), SUNS);
     addPart(TextUtil::getTextSprite(warning, 4, {.size = 68, .color = TERRACOTTA, .maxWidth = 960}),

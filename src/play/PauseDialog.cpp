@@ -69,6 +69,7 @@ void PauseDialog::onQuit() {
     app().snd().playSound("ClickS");
     if (!_screen) return quit();
     _screen->askBeforeGivingUp(Action<>::of<&PauseDialog::quit>(this));
+    if (currentDialog() != this) makeRoomFor(*currentDialog()); // it has a question
 }
 
 void PauseDialog::quit() {

@@ -220,6 +220,14 @@ void Dialog::removeBlackBack() {
     clock().tween(_blackBack.get(), TIME).fadeTo(0);
 }
 
+void Dialog::makeRoomFor(Dialog& other) {
+    constexpr double FADE = 0.2; // seconds
+    clock().tween(_panel.get(), FADE).fadeTo(0);
+    other.afterClosedFunction = Action<>(this, [this] {
+        if (!_isClosing) clock().tween(_panel.get(), FADE).fadeTo(1);
+    });
+}
+
 void Dialog::tweenPanelOut() {
     clock().removeTweens(_panel.get());
     clock()

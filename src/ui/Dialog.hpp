@@ -98,7 +98,8 @@ protected:
     virtual void onClose(); // the close button
     virtual void tweenPanelOut();
     virtual void removeBlackBack();
-    virtual void onRemove(); // it has slid out; called directly, it goes at once
+    void makeRoomFor(Dialog& other); // the panel isn't seen behind it, and comes back when it has closed
+    virtual void onRemove();         // it has slid out; called directly, it goes at once
 
     static Clock& clock(); // the global one: dialogs move while a level is paused
 
