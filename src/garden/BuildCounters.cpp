@@ -20,6 +20,7 @@ constexpr double HEART_HEIGHT = 140;
 constexpr Point HEART{43, 58}, STATUS{286, 56};
 constexpr double PANEL_WIDTH = 290, TIMER_TOP = 40;
 constexpr Point ICON{67, 54}, SUNS{310, 56};
+constexpr double SUNS_WIDTH = 170;
 constexpr double SWELL = 0.1, SETTLE = 7.0 / 30; // seconds
 } // namespace
 
@@ -109,9 +110,12 @@ void BuildEventCurrencyCounter::onMake() {
     _icon->alignPivot();
     _icon->setPosition(ICON * DeviceAdapt::multiply());
     _shown = garden().eventData().viewCurrency();
-    _text = addChild(TextUtil::createTxt(
-        std::to_string(_shown), SUNS,
-        {.size = DESCRIPTION_TEXT_SIZE, .color = BROWN, .maxWidth = 285, .horizontal = "right", .vertical = "center"}));
+    _text = addChild(TextUtil::createTxt(std::to_string(_shown), SUNS,
+                                         {.size = DESCRIPTION_TEXT_SIZE,
+                                          .color = BROWN,
+                                          .maxWidth = SUNS_WIDTH,
+                                          .horizontal = "right",
+                                          .vertical = "center"}));
     _text->setName("sunCount");
     garden().currencyViewChanged.addListener(this, [this](BuildEventManager*, int count) { show(count); });
 }
@@ -124,7 +128,7 @@ void BuildEventCurrencyCounter::show(int count) {
     Clock& clock = Main::instance().clock();
     const int change = count - std::exchange(_shown, count);
     _text->setText(std::to_string(count));
-    TextUtil::applyMaxWidth(*_text, 285);
+    TextUtil::applyMaxWidth(*_text, SUNS_WIDTH);
     _text->alignPivot("right", "center");
     if (change > 0) {
         clock.removeTweens(_icon.get());

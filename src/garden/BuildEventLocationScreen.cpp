@@ -143,7 +143,8 @@ bool BuildEventLocationScreen::isBusy() const {
 }
 
 bool BuildEventLocationScreen::isAtRest() const {
-    return !isBusy() && !_isOutOfLives && !_chests->hasSuns() && !_chests->hasChest() && !_upgradeLocation->hasNews();
+    return !isBusy() && !_isOutOfLives && !_chests->hasSuns() && !_chests->hasChest() && !_upgradeLocation->hasNews() &&
+           !_lessons->hasLesson(true) && !garden().canShowFarewellDialog();
 }
 
 void BuildEventLocationScreen::step() {

@@ -20,7 +20,8 @@ void BuildHowToPlay::onMake() {
     Dialog::onMake();
     const double height = Main::instance().stageHeight();
     const bool isPhone = DeviceInfo::isPhone();
-    _middle = (height - bannerHeight()) / 2 - adaptSize(DeviceInfo::isiPhoneX() ? 0 : 100);
+    const bool isLong = DeviceInfo::isiPhoneX();
+    _middle = (height - (isPhone && !isLong ? 0 : bannerHeight())) / 2 - adaptSize(isLong ? 0 : 100);
     createBlackBack();
     clock().removeTweens(_blackBack.get()); // deeper than usual: the garden is full of words and buttons
     clock().tween(_blackBack.get(), SHOW_TIME).fadeTo(1);

@@ -13,7 +13,7 @@
 #include "ui/ScrollContainer.hpp"
 
 namespace {
-constexpr double LEFT_OF_CENTRE = 80, ROOM_BEHIND_LAST = 700; // design units
+constexpr double LEFT_OF_CENTRE = 80, ROOM_BEHIND_LAST = 490; // design units
 constexpr int PARTS = (AppData::LEVEL_COUNT + OneLevelsPart::PatternCount - 1) / OneLevelsPart::PatternCount;
 
 // Seconds
