@@ -169,12 +169,11 @@ void LevelShow::defeated() {
 
 void LevelShow::sound(BoardSound sound) {
     const BoardSoundData& data = BOARD_SOUNDS[int(sound)];
+    if (data.variants == 1) return app().snd().playSound(data.name);
     std::string name = data.name;
-    if (const auto star = name.find('*'); star != std::string::npos) {
-        int& variant = _variants[size_t(sound)]; // never the same one twice in a row
-        variant = (variant + MathUtils::getRandomInt(1, data.variants - 1)) % data.variants;
-        name.replace(star, 1, std::to_string(variant + 1));
-    }
+    int& variant = _variants[size_t(sound)]; // never the same one twice in a row
+    variant = (variant + MathUtils::getRandomInt(1, data.variants - 1)) % data.variants;
+    name.replace(name.find('*'), 1, std::to_string(variant + 1));
     app().snd().playSound(name);
 }
 void LevelShow::failed(std::string_view error) {

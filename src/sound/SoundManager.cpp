@@ -5,7 +5,7 @@
 
 SoundManager::SoundManager(Sound& sound) : _sound(&sound) {}
 
-void SoundManager::playSound(const std::string& name, double fromPosition, double volume) {
+void SoundManager::playSound(std::string_view name, double fromPosition, double volume) {
     const bool isTwin = std::any_of(_sounds.begin(), _sounds.end(), [&](auto& sound) { // two at once are one, too loud
         return sound && sound->name() == name && sound->position() == fromPosition / 1000;
     });
@@ -17,10 +17,10 @@ void SoundManager::playSound(const std::string& name, double fromPosition, doubl
     channel->endEvent.addListener<&SoundManager::onEnd>(this);
 }
 
-void SoundManager::playStep(const std::string& series, int step) {
+void SoundManager::playStep(std::string_view series, int step) {
     constexpr int LAST = 3;
     if (step > STEPS) step = STEPS - LAST + 1 + (step - STEPS - 1) % LAST;
-    playSound(series + std::to_string(step) + "S");
+    playSound(std::string(series) + std::to_string(step) + "S");
 }
 
 void SoundManager::onEnd(SoundChannel* channel) {

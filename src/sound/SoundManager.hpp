@@ -19,10 +19,10 @@ public:
 
     explicit SoundManager(Sound& sound);
 
-    void playSound(const std::string& name, double fromPosition = 0, double volume = PRESENT); // from milliseconds
-    void playStep(const std::string& series, int step); // past the last one the highest three, over and over
-    void stopSound(const std::string& name);            // the oldest copy that plays
-    void fadeOutSound(const std::string& name);         // the same, within a second
+    void playSound(std::string_view name, double fromPosition = 0, double volume = PRESENT); // from milliseconds
+    void playStep(std::string_view series, int step); // past the last one the highest three, over and over
+    void stopSound(const std::string& name);          // the oldest copy that plays
+    void fadeOutSound(const std::string& name);       // the same, within a second
     void stopAllSounds();
 
     void onDeActivate(); // all effects wait …

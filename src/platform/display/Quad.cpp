@@ -20,7 +20,7 @@ Quad Quad::of(const Texture& t, const Matrix& m) {
     return quad;
 }
 
-void drawQuads(Painter& painter, TexturePage& page, const std::vector<Quad>& quads, const Matrix& world,
+void drawQuads(Painter& painter, TexturePage& page, std::span<const Quad> quads, const Matrix& world,
                std::uint32_t color, float alpha, bool grey) {
     for (size_t done = 0; done < quads.size();) {
         const size_t count = std::min<size_t>(quads.size() - done, Painter::QUADS);

@@ -2,6 +2,8 @@
 
 #include "platform/display/Painter.hpp"
 
+#include <span>
+
 // A textured quad in the coordinates of its owner: what mesh batches and texts are made of.
 struct Quad {
     float x[4], y[4];         // upper left, upper right, lower left, lower right
@@ -21,5 +23,5 @@ inline std::uint16_t pageCoordinate(float pixel, int size) {
 std::uint32_t multiplied(std::uint32_t rgb, std::uint32_t tint);
 
 // Draws them all, each tinted with color besides its own tint.
-void drawQuads(Painter&, TexturePage&, const std::vector<Quad>&, const Matrix& world, std::uint32_t color, float alpha,
+void drawQuads(Painter&, TexturePage&, std::span<const Quad>, const Matrix& world, std::uint32_t color, float alpha,
                bool grey);

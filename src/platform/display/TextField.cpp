@@ -8,10 +8,7 @@
 struct TextField::Line {
     std::u32string_view letters; // a part of those that are being laid out
     double width = 0;
-    static std::vector<Line> spare; // room for the next text: counters change in the middle of a cascade
 };
-
-std::vector<TextField::Line> TextField::Line::spare;
 
 void TextField::setText(std::string text) {
     if (_text == text) return;
@@ -58,11 +55,10 @@ static std::u32string_view lettersToLayOut(const std::string& text) {
 }
 
 // Breaks at line feeds, and before the word that goes beyond the width; a word that is wider stands alone.
-std::vector<TextField::Line> TextField::linesAt(double size, double width) const {
+PoolVector<TextField::Line> TextField::linesAt(double size, double width) const {
     const Font& font = fontOf(_format);
     const double scale = size / font.size;
-    std::vector<Line> lines = std::exchange(Line::spare, {});
-    lines.clear();
+    PoolVector<Line> lines;
     const std::u32string_view letters = lettersToLayOut(_text);
     size_t start = 0, word = 0; // of the line and of its last word
     const auto finish = [&](size_t end) {
@@ -91,17 +87,14 @@ void TextField::layOut() const {
     _laidOut = true;
     const Font& font = fontOf(_format);
     double size = _format.size;
-    std::vector<Line> lines = linesAt(size, _boxWidth);
+    PoolVector<Line> lines = linesAt(size, _boxWidth);
     const auto pitch = [&] { return (font.lineHeight + _format.leading) * size / font.size; };
     const auto height = [&] { return double(lines.size()) * pitch(); };
     const auto fits = [&] {
         if (height() > _boxHeight) return false;
         return std::all_of(lines.begin(), lines.end(), [&](auto& line) { return line.width <= _boxWidth; });
     };
-    while (_fit == Fit::shrink && size > 4 && !fits()) {
-        Line::spare = std::move(lines);
-        lines = linesAt(size = std::max(4.0, size * 0.95), _boxWidth);
-    }
+    while (_fit == Fit::shrink && size > 4 && !fits()) lines = linesAt(size = std::max(4.0, size * 0.95), _boxWidth);
     if (_fit != Fit::none && _format.horizontal == "center") { // even lines, and no lonely last word
         double even = _boxWidth;
         while (even > _boxWidth / 2 && linesAt(size, even * 0.95).size() == lines.size()) even *= 0.95;
@@ -138,7 +131,6 @@ void TextField::layOut() const {
         }
         y += pitch();
     }
-    Line::spare = std::move(lines);
 }
 
 Rect TextField::textBounds() const {

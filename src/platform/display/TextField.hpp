@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Pool.hpp"
 #include "platform/display/DisplayObject.hpp"
 #include "platform/display/Quad.hpp"
 
@@ -44,7 +45,7 @@ public:
 
 private:
     struct Line;
-    std::vector<Line> linesAt(double size, double width) const;
+    PoolVector<Line> linesAt(double size, double width) const;
     void layOut() const;
 
     std::string _text;
@@ -52,7 +53,7 @@ private:
     Fit _fit = Fit::none;
     double _boxWidth = 0, _boxHeight = 0;
     struct Layout {
-        std::vector<Quad> quads;
+        PoolVector<Quad> quads; // counters change in the middle of a cascade
         std::shared_ptr<TexturePage> page;
         Rect size; // the field
         int lines = 0;

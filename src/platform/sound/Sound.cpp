@@ -89,7 +89,8 @@ void Sound::openAgain() {
     close();
     open();
     _isLost = !_open;
-    if (_open) std::erase_if(_effects, [](auto& entry) { return !entry.second.chunk; });
+    for (auto& [name, effect] : _effects)
+        if (_open && !effect.chunk) effect.isTried = false;
     if (!music.empty()) playMusic(music, _musicStart);
 }
 
@@ -103,27 +104,28 @@ void Sound::onDestroy() {
     close();
 }
 
-Sound::Effect* Sound::find(const std::string& name) {
-    const auto [it, isNew] = _effects.try_emplace(name);
+Sound::Effects::value_type& Sound::find(std::string_view name) {
+    auto it = _effects.find(name);
+    if (it == _effects.end()) it = _effects.emplace(name, Effect()).first;
     Effect& effect = it->second;
-    if (isNew)
+    if (!std::exchange(effect.isTried, true))
         Errors::boundary("sound", [&] { // told once; from then on it is silent
-            Files::read(_options.effects / (name + ".ogg"), [&](const std::string& file) {
+            Files::read(_options.effects / (it->first + ".ogg"), [&](const std::string& file) {
                 if (_open) effect.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
                 if (_open && !effect.chunk) throw std::runtime_error(Mix_GetError());
                 effect.length = oggLength(file);
             });
         });
-    return effect.length > 0 ? &effect : nullptr;
+    return *it;
 }
 
-Link<SoundChannel> Sound::play(const std::string& name, double volume, double from) {
-    Effect* effect = find(name);
+Link<SoundChannel> Sound::play(std::string_view wanted, double volume, double from) {
+    const auto& [name, effect] = find(wanted);
     const auto playing = std::count_if(_channels.begin(), _channels.end(), [](auto& c) { return !c->isDestroyed(); });
-    if (!effect || playing >= CHANNELS || isDestroyed()) return {};
+    if (!effect.length || playing >= CHANNELS || isDestroyed()) return {};
 
-    const int number = _open && effect->chunk ? start(*effect, volume, from) : -1;
-    _channels.push_back(make<SoundChannel>(number, name, from, effect->length, volume));
+    const int number = _open && effect.chunk ? start(effect, volume, from) : -1;
+    _channels.push_back(make<SoundChannel>(number, name, from, effect.length, volume));
     _played.add({name, volume});
     return _channels.back().get();
 }

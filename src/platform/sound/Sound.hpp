@@ -16,8 +16,8 @@
 // One effect that plays. destroy() stops it.
 class SoundChannel : public Object {
 public:
-    SoundChannel(int number, std::string name, double from, double length, double volume)
-        : _number(number), _name(std::move(name)), _position(from), _length(length), _volume(volume) {}
+    SoundChannel(int number, const std::string& name, double from, double length, double volume)
+        : _number(number), _name(name), _position(from), _length(length), _volume(volume) {}
 
     const std::string& name() const { return _name; }
     double position() const { return _position; } // seconds into the effect
@@ -30,8 +30,8 @@ private:
     friend class Sound;
     void onDestroy() override;
 
-    int _number; // of the mixer
-    std::string _name;
+    int _number;              // of the mixer
+    const std::string& _name; // as the sound's list has it
     double _position;
     double _length;
     double _volume;
@@ -47,7 +47,7 @@ public:
     explicit Sound(Options options) : _options(std::move(options)) {}
 
     // From so many seconds into it. Null when there is no such effect (reported) or too many play already.
-    Link<SoundChannel> play(const std::string& effect, double volume = 1, double from = 0);
+    Link<SoundChannel> play(std::string_view effect, double volume = 1, double from = 0);
 
     // One piece at a time, over and over; the first time from this part of it (0 to 1).
     void playMusic(const std::string& name, double from = 0);
@@ -60,16 +60,18 @@ public:
     void step(); // at the start of a step
 
     struct Played {
-        std::string name;
+        std::string_view name;
         double volume;
     };
     std::vector<Played> takePlayed() { return _played.take(); } // effects started since the last call
 
 private:
     struct Effect {
-        double length = 0;          // seconds
+        bool isTried = false;       // to load it
+        double length = 0;          // seconds; 0: it can't be played
         Mix_Chunk* chunk = nullptr; // none without a device
     };
+    using Effects = std::map<std::string, Effect, std::less<>>; // which only grows: names stay where they are
     static constexpr int CHANNELS = 32;
 
     void onMake() override;
@@ -77,14 +79,14 @@ private:
     void open();
     void close();
     void openAgain();
-    Effect* find(const std::string& name);                       // null: there is no such file
+    Effects::value_type& find(std::string_view name);            // loaded
     int start(const Effect& effect, double volume, double from); // the mixer's channel
 
     Options _options;
     bool _open = false;                // there is a device
     std::atomic<bool> _isLost = false; // it has gone, as a thread of the system tells
     int _wait = 0;                     // steps until it is looked for again
-    std::map<std::string, Effect> _effects;
+    Effects _effects;
     std::vector<std::string> _toLoad;
     std::array<Mix_Chunk, CHANNELS> _parts{}; // what the mixer plays
     std::vector<Owned<SoundChannel>> _channels;
