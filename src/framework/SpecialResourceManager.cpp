@@ -9,9 +9,8 @@
 
 namespace {
 
-std::filesystem::path resolved(std::string path) {
-    if (const size_t at = path.find("{0}"); at != std::string::npos)
-        path.replace(at, 3, std::to_string(DeviceAdapt::scaleFactor()));
+std::filesystem::path resolved(std::string path, int factor = DeviceAdapt::scaleFactor()) {
+    if (const size_t at = path.find("{0}"); at != std::string::npos) path.replace(at, 3, std::to_string(factor));
     return Main::instance().launch().install / path;
 }
 
@@ -30,7 +29,12 @@ void SpecialResourceManager::onMake() {
 void SpecialResourceManager::loadResources() {
     std::set<std::string> queued; // sets may share a folder
     const auto enqueue = [&](const std::string& path) {
-        if (!path.empty() && queued.insert(path).second) _assetManager->enqueue(resolved(path));
+        if (path.empty() || !queued.insert(path).second) return;
+        // Pictures that aren't there for a small screen are the large ones, halved.
+        constexpr int LARGE = 4;
+        const auto own = resolved(path), large = resolved(path, LARGE);
+        const bool isHalved = own != large && !exists(own) && exists(large);
+        _assetManager->enqueue(isHalved ? large : own, isHalved);
     };
     for (const ResourceLoadLibrary& set : _sets) {
         enqueue(set.atlasPath);

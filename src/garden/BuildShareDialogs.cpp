@@ -27,16 +27,16 @@ Share& network() {
 void BuildShareDialog::onMake() {
     constexpr double WIDTH = 0.8; // of the stage's
     Dialog::onMake();
-    const auto file = Main::instance().launch().install / "assets" /
-                      (std::to_string(DeviceAdapt::scaleFactor()) + "x") / (_card + ".tex");
-    _pixels = readTexture(file);
+    const auto read = [file = Main::instance().launch().install / "assets/4x" / (_card + ".tex")] {
+        return readTexture(file, DeviceAdapt::scaleFactor() == 2);
+    };
+    _pixels = read();
     const double width = DeviceAdapt::deAdaptSize(WIDTH * Main::instance().stageWidth());
     const double height = width * _pixels.height / _pixels.width;
     setSize(width, height);
     createBlackBack();
     createPanel();
-    const auto page =
-        std::make_shared<TexturePage>(_pixels.width, _pixels.height, [file] { return readTexture(file); });
+    const auto page = std::make_shared<TexturePage>(_pixels.width, _pixels.height, read);
     _image = _panel->addChild(make<Image>(Texture::whole(page)));
     _image->alignPivot();
     _image->setWidth(adaptSize(width));

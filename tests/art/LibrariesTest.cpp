@@ -38,14 +38,15 @@ std::vector<BuiltLibrary> builtLibraries() {
 }
 
 TextureAtlas loadAtlas(const std::string& name, int scale) {
-    const fs::path folder = ASSETS / (std::to_string(scale) + "x") / name;
-    const Pixels page = readTexture(folder / (name + ".tex"));
+    const fs::path folder = ASSETS / "4x" / name;
+    const Pixels page = readTexture(folder / (name + ".tex"), scale == 2);
     TextureAtlas atlas(name, std::make_shared<TexturePage>(page.width, page.height, [] { return Pixels{}; }));
     const auto json = nlohmann::json::parse(Files::read(folder / (name + ".atlas")));
     for (const auto& [texture, place] : json["textures"].items()) {
-        EXPECT_LE(int(place[0]) + int(place[2]), page.width) << texture;
-        EXPECT_LE(int(place[1]) + int(place[3]), page.height) << texture;
-        atlas.addRegion(texture, place[0], place[1], place[2], place[3]);
+        const auto length = [&](int at) { return float((int(place[at]) * scale + 3) / 4); };
+        EXPECT_LE(length(0) + length(2), page.width) << texture;
+        EXPECT_LE(length(1) + length(3), page.height) << texture;
+        atlas.addRegion(texture, length(0), length(1), length(2), length(3));
     }
     return atlas;
 }

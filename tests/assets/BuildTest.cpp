@@ -3,6 +3,7 @@
 #include "SmallArt.hpp"
 
 #include "assets/Build.hpp"
+#include "assets/Page.hpp"
 #include "assets/WholeFile.hpp"
 
 #include <cstring>
@@ -54,25 +55,24 @@ protected:
     SmallArt small;
 };
 
-TEST_F(Building, WritesAtlasesForBothScales) {
+TEST_F(Building, WritesAtlasesFullToTheirEdges) {
     build(false, true);
-    for (const int scale : {4, 2}) {
-        const std::string folder = "assets/" + std::to_string(scale) + "x/common/common";
-        const std::vector<int> place = json(folder + ".atlas")["textures"]["tile1"];
-        EXPECT_EQ(place[2], scale == 4 ? 21 : 11);
-        EXPECT_EQ(place[3], scale == 4 ? 10 : 5);
-        const std::string bytes = readWhole(small.output() / (folder + ".tex"));
-        ASSERT_EQ(bytes.substr(0, 4), "FVT1");
-        uint32_t size[2];
-        std::memcpy(size, bytes.data() + 4, 8);
-        std::string rows(size_t(size[0]) * size[1] * 4, '\0');
-        ASSERT_EQ(ZSTD_decompress(rows.data(), rows.size(), bytes.data() + 12, bytes.size() - 12), rows.size());
-        // Full to its edge, and one pixel beyond it, so that nothing else shines in.
-        for (const int x : {place[0] - 1, place[0], place[0] + place[2] - 1, place[0] + place[2]})
-            EXPECT_EQ(rows.substr((size_t(place[1] + place[3] / 2) * size[0] + x) * 4, 4),
-                      std::string("\xff\0\0\xff", 4))
-                << x;
-    }
+    const std::vector<int> place = json("assets/4x/common/common.atlas")["textures"]["tile1"];
+    EXPECT_EQ(place[2], 21);
+    EXPECT_EQ(place[3], 10);
+    const std::string bytes = readWhole(small.output() / "assets/4x/common/common.tex");
+    ASSERT_EQ(bytes.substr(0, 4), "FVT1");
+    int size[2];
+    std::memcpy(size, bytes.data() + 4, 8);
+    Picture page(size[0], size[1]);
+    const size_t length = page.pixels.size() * 4;
+    ASSERT_EQ(ZSTD_decompress(page.pixels.data(), length, bytes.data() + 12, bytes.size() - 12), length);
+    // And one pixel beyond, also where the game halves the page, so that nothing else shines in.
+    const Picture half = halved(page);
+    const int y = place[1] + 5, left = place[0], right = left + 21;
+    for (const int x : {left - 1, left, right - 1, right}) EXPECT_EQ(page.row(y)[x], 0xff0000ff) << x;
+    for (const int x : {left / 2 - 1, left / 2, right / 2, right / 2 + 1})
+        EXPECT_EQ(half.row(y / 2)[x], 0xff0000ff) << x;
 }
 
 TEST_F(Building, PictureInsideAMovieOfItsNameHasAnother) {

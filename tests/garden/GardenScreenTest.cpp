@@ -331,9 +331,9 @@ TEST_F(GardenScreenTest, ASpeedUpThatComesTooLateCostsNothing) {
 
 TEST_F(GardenScreenTest, ADialogWithoutItsArtLetsThePlayerGoOn) {
     const std::filesystem::path install = folder / "install"; // the game, but for one picture
-    std::filesystem::create_directories(install / "assets/2x/valentines_ui");
+    std::filesystem::create_directories(install / "assets/4x/valentines_ui");
     for (const auto& from :
-         {std::filesystem::path(), std::filesystem::path("assets"), std::filesystem::path("assets/2x")})
+         {std::filesystem::path(), std::filesystem::path("assets"), std::filesystem::path("assets/4x")})
         for (const auto& entry : std::filesystem::directory_iterator(launch.install / from))
             if (const auto to = install / from / entry.path().filename(); !exists(to)) create_symlink(entry.path(), to);
     launch.install = install;

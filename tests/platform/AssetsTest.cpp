@@ -1,6 +1,7 @@
 #include "Fixture.hpp"
 #include "WebPages.hpp"
 #include "platform/assets/AssetManager.hpp"
+#include "platform/assets/TextureFile.hpp"
 #include "platform/net/Http.hpp"
 
 #include <fstream>
@@ -18,7 +19,9 @@ struct AssetsTest : PlatformTest {
         std::ofstream(folder / name, std::ios::binary) << content;
     }
     void writePage(const char* name, std::uint8_t size) {
-        const std::string rows(size_t(size) * size * 4, '\x7f');
+        writePage(name, size, std::string(size_t(size) * size * 4, '\x7f'));
+    }
+    void writePage(const char* name, std::uint8_t size, const std::string& rows) {
         std::string packed(ZSTD_compressBound(rows.size()), '\0');
         packed.resize(ZSTD_compress(packed.data(), packed.size(), rows.data(), rows.size(), 1));
         const char side[] = {char(size), 0, 0, 0};
@@ -50,6 +53,26 @@ TEST_F(AssetsTest, FindsByNameWhatAFolderHolds) {
     EXPECT_EQ(*assets->text("words"), "[1]");
     EXPECT_FALSE(assets->texture("common"));
     EXPECT_FALSE(assets->text("none"));
+}
+
+TEST_F(AssetsTest, HalvesPicturesForSmallScreens) {
+    std::string rows;
+    for (int pixel = 0; pixel < 9; ++pixel)
+        for (int channel = 0; channel < 4; ++channel) rows += char(pixel * 20 + channel * 25);
+    writePage("common.tex", 3, rows);
+    write("common.atlas", R"({"textures": {"egg": [2, 0, 1, 3]}})");
+    const Pixels half = readTexture(folder / "common.tex", true);
+    ASSERT_EQ(half.data.size(), 16u);
+    for (int channel = 0; channel < 4; ++channel) {
+        const int means[] = {40, 70, 130, 160}; // the last column and row count twice
+        for (int pixel = 0; pixel < 4; ++pixel)
+            EXPECT_EQ(half.data[size_t(pixel * 4 + channel)], means[pixel] + channel * 25) << pixel << " " << channel;
+    }
+    assets->enqueue(folder, true);
+    load();
+    const TextureRef egg = assets->texture("egg");
+    EXPECT_EQ(egg->page->width(), 2);
+    EXPECT_EQ((std::vector{egg->x, egg->y, egg->width, egg->height}), (std::vector<float>{1, 0, 1, 2}));
 }
 
 TEST_F(AssetsTest, TellsWhatIsBrokenAndEndsAllTheSame) {

@@ -78,6 +78,7 @@ public:
     }
 
     bool run() {
+        fs::remove_all(_options.output / "assets/2x"); // older runs wrote what the game now makes itself
         for (const AtlasList& atlas : _list.atlases)
             step(atlas.name, hashFolder(atlas.name), [&](auto& faults) { buildAtlas(atlas, faults); });
         step("single", hashFolder("single") + hashFolder("start"), [&](auto& faults) { buildSingle(faults); });
@@ -325,7 +326,6 @@ private:
                 continue;
             }
             writeTexture(picture, _options.output / "assets/4x" / (entry.name + ".tex"), packing());
-            writeTexture(halved(picture), _options.output / "assets/2x" / (entry.name + ".tex"), packing());
         }
         if (starts.empty()) return;
         if (start.findDrawing(START_SCENE).empty()) {

@@ -13,7 +13,7 @@
 namespace {
 
 // The edge of each picture is repeated around it, so that smoothing finds nothing of the neighbour: two pixels, one of
-// which is left at half the size. All places are even for the same reason.
+// which is left when the game halves the page for a small screen. All places are even for the same reason.
 constexpr int EDGE = 2;
 constexpr int LARGEST = 4096;
 
@@ -106,19 +106,14 @@ void Page::write(const std::filesystem::path& output, int level) const {
             std::fill(to + picture.width, to + slotSize(picture.width) - EDGE, from[picture.width - 1]);
         }
     }
-    for (int scale : {4, 2}) {
-        const std::filesystem::path folder = output / "assets" / (std::to_string(scale) + "x") / _name;
-        nlohmann::json textures = nlohmann::json::object();
-        for (const auto& [name, spot] : _names) {
-            const PixelRect rect = place(name);
-            if (scale == 4)
-                textures[name] = {rect.x, rect.y, rect.width, rect.height};
-            else
-                textures[name] = {rect.x / 2, rect.y / 2, (rect.width + 1) / 2, (rect.height + 1) / 2};
-        }
-        writeTexture(scale == 4 ? page : halved(page), folder / (_name + ".tex"), level);
-        writeWhole(folder / (_name + ".atlas"), nlohmann::json{{"name", _name}, {"textures", textures}}.dump(1));
+    const std::filesystem::path folder = output / "assets/4x" / _name;
+    nlohmann::json textures = nlohmann::json::object();
+    for (const auto& [name, spot] : _names) {
+        const PixelRect rect = place(name);
+        textures[name] = {rect.x, rect.y, rect.width, rect.height};
     }
+    writeTexture(page, folder / (_name + ".tex"), level);
+    writeWhole(folder / (_name + ".atlas"), nlohmann::json{{"name", _name}, {"textures", textures}}.dump(1));
 }
 
 Picture halved(const Picture& picture) {

@@ -1,6 +1,6 @@
 #pragma once
 
-// Puts the pictures of an atlas on one page and writes it for both scales.
+// Puts the pictures of an atlas on one page.
 
 #include "assets/Picture.hpp"
 
@@ -18,10 +18,10 @@ public:
 
     int width() const { return _width; }
     int height() const { return _height; }
-    PixelRect place(const std::string& name) const; // at 4x
+    PixelRect place(const std::string& name) const;
     double filled() const;
 
-    // ATLAS.tex and ATLAS.atlas in assets/4x/ATLAS and assets/2x/ATLAS
+    // ATLAS.tex and ATLAS.atlas in assets/4x/ATLAS
     void write(const std::filesystem::path& output, int level) const;
 
 private:

@@ -14,13 +14,14 @@
 
 struct AssetManager::File {
     std::filesystem::path path;
+    bool isHalved = false;
     std::string url; // empty: it lies on the disk
     std::string text;
     Pixels pixels;
     std::string error;
     std::function<void(const std::string&)> use;
 
-    void read();
+    void read(bool isSeen);
 };
 
 // Shared with the threads that read; it outlives a manager that ends in the middle.
@@ -58,17 +59,17 @@ bool isPicture(const std::filesystem::path& path) {
 AssetManager::AssetManager(Clock& clock, Http* http) : _clock(&clock), _http(http) {}
 AssetManager::~AssetManager() = default;
 
-void AssetManager::enqueue(const std::filesystem::path& path) {
+void AssetManager::enqueue(const std::filesystem::path& path, bool isHalved) {
     std::error_code error;
     if (!std::filesystem::is_directory(path, error)) {
-        _queue.push_back({path});
+        _queue.push_back({path, isHalved});
         return;
     }
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(path, error))
         if (entry.is_regular_file()) files.push_back(entry.path());
     std::sort(files.begin(), files.end());
-    for (auto& file : files) _queue.push_back({file});
+    for (auto& file : files) _queue.push_back({file, isHalved});
 }
 
 void AssetManager::enqueue(const std::filesystem::path& file, std::function<void(const std::string&)> use) {
@@ -77,7 +78,7 @@ void AssetManager::enqueue(const std::filesystem::path& file, std::function<void
 
 void AssetManager::enqueueAddress(const std::string& url) {
     if (!_http) throw std::logic_error("AssetManager: no way to " + url);
-    _queue.push_back({url.substr(0, url.find_first_of("?#")), url});
+    _queue.push_back({.path = url.substr(0, url.find_first_of("?#")), .url = url});
 }
 
 void AssetManager::load() {
@@ -98,11 +99,11 @@ void AssetManager::load() {
             });
 }
 
-void AssetManager::File::read() {
+void AssetManager::File::read(bool isSeen) {
     if (!error.empty()) return;
     try {
         if (isTexture(path))
-            pixels = readTexture(path);
+            pixels = isSeen ? readTexture(path, isHalved) : readTextureSize(path, isHalved);
         else if (url.empty())
             text = Files::read(path);
         if (isPicture(path)) pixels = decodePicture(text);
@@ -114,11 +115,12 @@ void AssetManager::File::read() {
 }
 
 void AssetManager::read() {
-    reader().add([work = _work] {
+    // Without a renderer, pages are unpacked when they are drawn.
+    reader().add([work = _work, isSeen = TexturePage::hasRenderer()] {
         constexpr size_t THREADS = 4; // pages take their time to unpack
         std::atomic<size_t> next = 0;
         const auto readSome = [&] {
-            for (size_t i; !work->isCancelled && (i = next++) < work->files.size();) work->files[i].read();
+            for (size_t i; !work->isCancelled && (i = next++) < work->files.size();) work->files[i].read(isSeen);
         };
         std::vector<std::future<void>> helpers; // deferred, so idle, when the system has no thread left
         for (size_t i = 1; i < std::min(THREADS, work->files.size()); ++i)
@@ -140,7 +142,7 @@ void AssetManager::advanceTime(double) {
     if (!work || !work->isDone) return;
     while (work->taken < work->files.size()) {
         File& file = work->files[work->taken++];
-        const bool isPage = !file.pixels.data.empty();
+        const bool isPage = file.pixels.width > 0;
         try {
             if (file.error.empty()) take(file);
         } catch (const std::exception& e) {
@@ -157,10 +159,10 @@ void AssetManager::advanceTime(double) {
 void AssetManager::take(File& file) {
     const std::string name = file.path.stem().string();
     if (isTexture(file.path) || isPicture(file.path)) {
-        std::function<Pixels()> source = [path = file.path] { return readTexture(path); };
+        std::function<Pixels()> source = [path = file.path, half = file.isHalved] { return readTexture(path, half); };
         if (isPicture(file.path)) source = [text = std::move(file.text)] { return decodePicture(text); };
         auto page = std::make_shared<TexturePage>(file.pixels.width, file.pixels.height, std::move(source));
-        page->upload(file.pixels);
+        if (!file.pixels.data.empty()) page->upload(file.pixels);
         file.pixels = {};
         _textures[name] = Texture::whole(std::move(page));
     } else if (isAtlas(file.path)) {
@@ -168,8 +170,11 @@ void AssetManager::take(File& file) {
         if (page == _textures.end()) throw std::runtime_error("its picture isn't there");
         auto atlas = std::make_shared<TextureAtlas>(name, page->second->page);
         const auto description = nlohmann::json::parse(file.text);
-        for (const auto& [region, place] : description.at("textures").items())
-            atlas->addRegion(region, place.at(0), place.at(1), place.at(2), place.at(3));
+        const int part = file.isHalved ? 2 : 1; // places are even, sizes may be odd
+        for (const auto& [region, place] : description.at("textures").items()) {
+            const auto length = [&](int at) { return float((place.at(at).get<int>() + part - 1) / part); };
+            atlas->addRegion(region, length(0), length(1), length(2), length(3));
+        }
         _textures.erase(page);
         _atlases[name] = std::move(atlas);
     } else if (!file.use) {

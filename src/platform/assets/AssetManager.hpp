@@ -16,7 +16,8 @@ class AssetManager : public Object, public Animatable {
 public:
     explicit AssetManager(Clock& clock, Http* http = nullptr);
 
-    void enqueue(const std::filesystem::path& fileOrFolder); // a folder stands for every file in it
+    // A folder stands for every file in it. Halved: the game's own pictures get half their size while they load.
+    void enqueue(const std::filesystem::path& fileOrFolder, bool isHalved = false);
     // Its text goes to this function, on a thread that reads, and isn't kept. What that throws is the file's error.
     void enqueue(const std::filesystem::path& file, std::function<void(const std::string& text)> use);
     void enqueueAddress(const std::string& url); // of a PNG, a JPEG or a text; needs an Http

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <memory>
 #include <stdexcept>
 #include <sys/mman.h>
 #include <zstd.h>
@@ -35,22 +36,73 @@ std::vector<std::uint8_t> roomFor(size_t size) {
     return room;
 }
 
-} // namespace
+constexpr size_t HEAD = 12; // bytes
 
-Pixels readTexture(const std::filesystem::path& path) {
+Pixels sizeIn(std::string_view bytes, const std::filesystem::path& path) {
     constexpr int LARGEST = 8192;
-    const Files::MappedFile file(path);
-    const std::string_view bytes = file.content();
     std::uint32_t size[2] = {};
-    if (bytes.size() > 12 && bytes.starts_with("FVT1")) std::memcpy(size, bytes.data() + 4, 8);
-    Pixels pixels{int(size[0]), int(size[1]), {}};
+    if (bytes.size() > HEAD && bytes.starts_with("FVT1")) std::memcpy(size, bytes.data() + 4, 8);
+    const Pixels pixels{int(size[0]), int(size[1]), {}};
     if (pixels.width < 1 || pixels.height < 1 || pixels.width > LARGEST || pixels.height > LARGEST)
         throw std::runtime_error(path.string() + ": no texture file");
-    pixels.data = roomFor(size_t(pixels.width) * pixels.height * 4);
-    if (ZSTD_decompress(pixels.data.data(), pixels.data.size(), bytes.data() + 12, bytes.size() - 12) !=
-        pixels.data.size())
-        throw std::runtime_error(path.string() + ": broken texture file");
     return pixels;
+}
+
+Pixels halfOf(const Pixels& size) {
+    return {(size.width + 1) / 2, (size.height + 1) / 2, {}};
+}
+
+// Two rows make one; the last pixel of an odd row counts twice.
+void halve(const std::uint32_t* upper, const std::uint32_t* lower, int width, std::uint32_t* to) {
+    constexpr std::uint32_t TWO_CHANNELS = 0xff00ff, HALF = 0x20002;
+    for (int left = 0; left < width; left += 2) {
+        const int right = std::min(left + 1, width - 1);
+        const auto mean = [&](int shift) {
+            std::uint32_t sum = HALF;
+            for (const std::uint32_t pixel : {upper[left], upper[right], lower[left], lower[right]})
+                sum += pixel >> shift & TWO_CHANNELS;
+            return (sum >> 2 & TWO_CHANNELS) << shift;
+        };
+        *to++ = mean(0) | mean(8);
+    }
+}
+
+// Unpacks two rows at a time: a small phone has no room for the whole.
+bool unpackHalved(std::string_view packed, const Pixels& whole, Pixels& half) {
+    const std::unique_ptr<ZSTD_DCtx, decltype(&ZSTD_freeDCtx)> context(ZSTD_createDCtx(), ZSTD_freeDCtx);
+    std::vector<std::uint32_t> rows(size_t(whole.width) * 2);
+    auto* to = reinterpret_cast<std::uint32_t*>(half.data.data());
+    ZSTD_inBuffer in{packed.data(), packed.size(), 0};
+    for (int y = 0; y < whole.height; y += 2, to += half.width) {
+        const int count = std::min(2, whole.height - y);
+        ZSTD_outBuffer out{rows.data(), size_t(whole.width) * size_t(count) * 4, 0};
+        while (out.pos < out.size) {
+            const size_t before = out.pos;
+            if (ZSTD_isError(ZSTD_decompressStream(context.get(), &out, &in)) || out.pos == before) return false;
+        }
+        halve(rows.data(), rows.data() + (count - 1) * whole.width, whole.width, to);
+    }
+    return true;
+}
+
+} // namespace
+
+Pixels readTexture(const std::filesystem::path& path, bool isHalved) {
+    const Files::MappedFile file(path);
+    const std::string_view packed = file.content().substr(std::min(HEAD, file.content().size()));
+    const Pixels whole = sizeIn(file.content(), path);
+    Pixels pixels = isHalved ? halfOf(whole) : whole;
+    pixels.data = roomFor(size_t(pixels.width) * pixels.height * 4);
+    const bool isRead = isHalved ? unpackHalved(packed, whole, pixels)
+                                 : ZSTD_decompress(pixels.data.data(), pixels.data.size(), packed.data(),
+                                                   packed.size()) == pixels.data.size();
+    if (!isRead) throw std::runtime_error(path.string() + ": broken texture file");
+    return pixels;
+}
+
+Pixels readTextureSize(const std::filesystem::path& path, bool isHalved) {
+    const Pixels whole = sizeIn(Files::MappedFile(path).content(), path);
+    return isHalved ? halfOf(whole) : whole;
 }
 
 Pixels decodePicture(const std::string& file, int largest) {

@@ -7,7 +7,9 @@
 
 #include <filesystem>
 
-Pixels readTexture(const std::filesystem::path& path); // throws, naming the path
+// Throws, naming the path. At half the size, each pixel is the mean of four.
+Pixels readTexture(const std::filesystem::path& path, bool isHalved = false);
+Pixels readTextureSize(const std::filesystem::path& path, bool isHalved = false); // without the pixels themselves
 // PNG or JPEG by its content. Throws, also for one with a longer side than that, before it takes any room.
 Pixels decodePicture(const std::string& file, int largest = 8192);
 // The same as a page, uploaded. It keeps the file for a renderer that has lost it.

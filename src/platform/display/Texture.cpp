@@ -6,12 +6,16 @@
 
 namespace {
 unsigned generation = 1; // grows with each renderer that comes or goes
-bool hasRenderer = false;
+bool isRendererThere = false;
 } // namespace
 
 void TexturePage::onRendererChanged(bool isThere) {
     ++generation;
-    hasRenderer = isThere;
+    isRendererThere = isThere;
+}
+
+bool TexturePage::hasRenderer() {
+    return isRendererThere;
 }
 
 TexturePage::TexturePage(int width, int height, std::function<Pixels()> source)
@@ -35,11 +39,11 @@ void TexturePage::create(const void* data) {
 
 void TexturePage::upload(const Pixels& pixels) {
     assert(pixels.width == _width && pixels.height == _height);
-    if (hasRenderer) create(pixels.data.data());
+    if (isRendererThere) create(pixels.data.data());
 }
 
 void TexturePage::update(int x, int y, int width, int height, const void* data) {
-    if (!hasRenderer || _generation != generation) return; // the source will bring it
+    if (!isRendererThere || _generation != generation) return; // the source will bring it
     glActiveTexture(GL_TEXTURE0 + 8);
     glBindTexture(GL_TEXTURE_2D, _id);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, data);

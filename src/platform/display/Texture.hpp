@@ -32,6 +32,7 @@ public:
 
     // A new renderer knows no page: each uploads itself again when it is drawn. Without one, nothing is uploaded.
     static void onRendererChanged(bool isThere);
+    static bool hasRenderer();
 
     int slot = -1; // where the painter has bound it just now
 
