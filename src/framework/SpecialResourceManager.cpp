@@ -14,6 +14,14 @@ std::filesystem::path resolved(std::string path, int factor = DeviceAdapt::scale
     return Main::instance().launch().install / path;
 }
 
+// Screens come back, and to read their movies takes longer than to unpack their pictures: once read, they stay.
+using LibraryKey = std::pair<std::filesystem::path, double>; // and what its positions were multiplied by
+std::map<LibraryKey, std::shared_ptr<LibraryMold>> readLibraries;
+
+LibraryKey keyOf(const std::string& path) {
+    return {resolved(path), DeviceAdapt::multiply()};
+}
+
 } // namespace
 
 ResourceLoadLibrary ResourceLoadLibrary::screenWithKinoraLibByName(const std::string& name) {
@@ -41,7 +49,12 @@ void SpecialResourceManager::loadResources() {
         for (const std::string& path : set.otherResources) enqueue(path);
         for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) {
             if (!queued.insert(library.path).second) continue;
-            const auto mold = _molds[library.path] = std::make_shared<LibraryMold>();
+            auto& mold = _molds[library.path];
+            if (const auto known = readLibraries.find(keyOf(library.path)); known != readLibraries.end()) {
+                mold = known->second;
+                continue;
+            }
+            mold = std::make_shared<LibraryMold>();
             _assetManager->enqueue(resolved(library.path),
                                    [mold, mult = DeviceAdapt::multiply()](const std::string& json) {
                                        *mold = LibraryMold::fromJSON(json, mult);
@@ -66,6 +79,8 @@ void SpecialResourceManager::onFilesLoaded() {
                 _errors += library.path + ": " + error.what() + "\n";
             }
         }
+    if (_errors.empty())
+        for (const auto& [path, mold] : _molds) readLibraries[keyOf(path)] = mold;
     _molds.clear();
     if (_errors.empty())
         completeResourcesLoadEvent.dispatch();

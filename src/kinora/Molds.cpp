@@ -37,40 +37,36 @@ bool isTrue(const element& record, std::string_view key) {
     return record[key].get(b) == simdjson::SUCCESS && b;
 }
 
-void read(const element& record, std::string_view key, double& field) {
-    element value;
-    if (record[key].get(value) == simdjson::SUCCESS) field = number(value);
-}
-
-void readPair(const element& record, std::string_view key, double& a, double& b, double mult = 1) {
-    element value;
-    if (record[key].get(value) != simdjson::SUCCESS) return;
+void readPair(const element& value, double& a, double& b, double mult = 1) {
     const array pair = list(value);
-    if (pair.size() < 2) throw std::runtime_error("no pair: " + simdjson::to_string(record));
+    if (pair.size() < 2) throw std::runtime_error("no pair: " + simdjson::to_string(value));
     a = number(pair.at(0)) * mult;
     b = number(pair.at(1)) * mult;
 }
 
+// There are tens of thousands: each is gone through once.
 KeyframeMold readKeyframe(const element& o, double mult) {
+    constexpr std::string_view MULTIPLERS[] = {"redMultipler", "greenMultipler", "blueMultipler"};
+    constexpr std::string_view OFFSETS[] = {"redOffset", "greenOffset", "blueOffset"};
     KeyframeMold k;
     k.index = int(number(require(o, "index")));
     k.duration = int(number(require(o, "duration")));
-    element value;
-    if (o["ref"].get(value) == simdjson::SUCCESS) k.ref = text(value);
-    if (o["label"].get(value) == simdjson::SUCCESS) k.label = text(value);
-    if (o["tintColor"].get(value) == simdjson::SUCCESS) k.tintColor = text(value);
-    readPair(o, "loc", k.x, k.y, mult);
-    readPair(o, "scale", k.scaleX, k.scaleY);
-    readPair(o, "skew", k.skewX, k.skewY);
-    readPair(o, "pivot", k.pivotX, k.pivotY, mult);
-    read(o, "alpha", k.alpha);
-    read(o, "ease", k.ease);
-    if (bool b; o["visible"].get(b) == simdjson::SUCCESS) k.visible = b;
-    if (bool b; o["tweened"].get(b) == simdjson::SUCCESS) k.tweened = b;
-    const char* const channels[] = {"red", "green", "blue"};
-    for (int i = 0; i < 3; ++i) {
-        read(o, std::string(channels[i]) + "Multipler", k.multipler[i]);
-        read(o, std::string(channels[i]) + "Offset", k.offset[i]);
+    for (const auto& [key, value] : simdjson::dom::object(o)) {
+        if (key == "ref") k.ref = text(value);
+        if (key == "label") k.label = text(value);
+        if (key == "tintColor") k.tintColor = text(value);
+        if (key == "loc") readPair(value, k.x, k.y, mult);
+        if (key == "scale") readPair(value, k.scaleX, k.scaleY);
+        if (key == "skew") readPair(value, k.skewX, k.skewY);
+        if (key == "pivot") readPair(value, k.pivotX, k.pivotY, mult);
+        if (key == "alpha") k.alpha = number(value);
+        if (key == "ease") k.ease = number(value);
+        if (key == "visible" && value.is_bool()) k.visible = bool(value);
+        if (key == "tweened" && value.is_bool()) k.tweened = bool(value);
+        for (int i = 0; i < 3; ++i) {
+            if (key == MULTIPLERS[i]) k.multipler[i] = number(value);
+            if (key == OFFSETS[i]) k.offset[i] = number(value);
+        }
     }
     return k;
 }
