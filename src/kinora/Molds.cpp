@@ -148,8 +148,8 @@ LibraryMold LibraryMold::fromJSON(const std::string& json, double mult) {
         for (const element t : list(require(atlas, "textures"))) {
             AtlasTextureMold texture;
             texture.symbol = text(require(t, "symbol"));
-            for (const char* key : {"rect", "origin", "tint_color"}) require(t, key);
-            readPair(t, "origin", texture.originX, texture.originY, 1 / factor);
+            for (const char* key : {"rect", "tint_color"}) require(t, key);
+            readPair(require(t, "origin"), texture.originX, texture.originY, 1 / factor);
             library.textures.push_back(std::move(texture));
         }
     }
