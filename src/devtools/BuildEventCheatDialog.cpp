@@ -47,6 +47,7 @@ void finish(BuildEventData& event) {
         object.openStateId = BuildEventUpgradeObjectsConfig::find(object.id)->states.back().id;
         object.inBuildingState = false;
     }
+    event.objectsInProgress.clear();
     event.completeEventTime = double(TimeUtils::now());
     event.isEventCompleted = true;
     event.chestsData.lastOpenId = event.chestsData.currentId = BuildEventChestConfig::MAX_CHEST_ID;

@@ -131,6 +131,12 @@ const Fields<BuildEventChestData>& BuildEventChestData::fields() {
     return fields;
 }
 
+const Fields<BuildEventData::Building>& BuildEventData::Building::fields() {
+    static const Fields<Building> fields =
+        Fields<Building>().add("id", &Building::id).add("buildEndTime", &Building::buildEndTime);
+    return fields;
+}
+
 const Fields<BuildEventData>& BuildEventData::fields() {
     using D = BuildEventData;
     static const Fields<D> fields = Fields<D>()
@@ -154,6 +160,7 @@ const Fields<BuildEventData>& BuildEventData::fields() {
                                         .add("totalCurrency", &D::totalCurrency)
                                         .add("maxDoneLevel", &D::maxDoneLevel)
                                         .add("upgradeObjects", &D::upgradeObjects)
+                                        .add("objectsInProgress", &D::objectsInProgress)
                                         .add("chestsData", &D::chestsData);
     return fields;
 }

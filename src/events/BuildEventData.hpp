@@ -39,6 +39,13 @@ struct BuildEventChestData {
 struct BuildEventData {
     static constexpr double NOT_COMPLETE = std::numeric_limits<double>::max();
 
+    struct Building {
+        int id;
+        Date buildEndTime;
+
+        static const Fields<Building>& fields();
+    };
+
     bool isTutorOneShowed = false, isTutorTwoShowed = false, isTutorThreeShowed = false;
     Date welcomeLastTime = 0;
     double completeEventTime = NOT_COMPLETE; // no Date can hold that
@@ -59,6 +66,7 @@ struct BuildEventData {
     int totalCurrency = 0;                                // won since the beginning: they open the chests
     int maxDoneLevel = 0;                                 // garden levels won
     std::vector<BuildEventUpgradeObjData> upgradeObjects; // as in the table; none before the start
+    std::vector<Building> objectsInProgress;              // those of them that are being built, as they were saved
     BuildEventChestData chestsData;
 
     // Of this run only

@@ -50,6 +50,10 @@ BuildEventData& BuildEventManager::eventData() const {
 }
 
 void BuildEventManager::saveData() {
+    BuildEventData& event = eventData();
+    event.objectsInProgress.clear();
+    for (const auto& object : event.upgradeObjects)
+        if (object.inBuildingState) event.objectsInProgress.push_back({object.id, object.buildEndTime()});
     app().data().write();
 }
 

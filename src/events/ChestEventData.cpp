@@ -7,13 +7,15 @@ const Fields<EventLevelData>& EventLevelData::fields() {
     static const Fields<D> fields = Fields<D>()
                                         .add("lastPlayTime", &D::lastPlayTime)
                                         .add("playCount", &D::playCount)
-                                        .add("isCompleted", &D::isCompleted);
+                                        .add("levelIndx", &D::levelIndx)
+                                        .add("isCompleted", &D::isCompleted)
+                                        .add("currentScore", &D::currentScore);
     return fields;
 }
 
 const Fields<EventChestData>& EventChestData::fields() {
     using D = EventChestData;
-    static const Fields<D> fields = Fields<D>().add("lastOpenTime", &D::lastOpenTime);
+    static const Fields<D> fields = Fields<D>().add("lastOpenTime", &D::lastOpenTime).add("chestIndx", &D::chestIndx);
     return fields;
 }
 
@@ -26,7 +28,13 @@ const Fields<ChestEventSavableData>& ChestEventSavableData::fields() {
                                         .add("lastIterationPlay", &D::lastIterationPlay)
                                         .both("chestsData", &D::chestsData, fresh.chestsData)
                                         .both("lastPlayedEventLevelIndex", &D::lastPlayedEventLevelIndex, -1)
-                                        .add("goldKeysCount", &D::goldKeysCount);
+                                        .add("goldKeysCount", &D::goldKeysCount)
+                                        .add("wasEventAutoOpened", &D::wasEventAutoOpened)
+                                        .add("isEventLevelLaunched", &D::isEventLevelLaunched)
+                                        .add("board1RecordId", &D::board1RecordId)
+                                        .add("cloudEventId", &D::cloudEventId)
+                                        .both("eventPlayerName", &D::eventPlayerName, fresh.eventPlayerName)
+                                        .add("totalUserScore", &D::totalUserScore);
     return fields;
 }
 
@@ -36,4 +44,5 @@ void ChestEventSavableData::repair() {
     if (chestsData.size() != fresh.chestsData.size()) chestsData = fresh.chestsData;
     if (lastPlayedEventLevelIndex >= int(levelsData.size())) lastPlayedEventLevelIndex = -1;
     goldKeysCount = std::max(goldKeysCount, 0);
+    isEventLevelLaunched = false; // it ended with its run
 }

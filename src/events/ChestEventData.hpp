@@ -10,24 +10,33 @@ template <class R> class Fields;
 struct EventLevelData {
     std::string lastPlayTime;
     int playCount = 0;
+    int levelIndx = 0;
     bool isCompleted = false;
+    int currentScore = 0; // of the last win
 
     static const Fields<EventLevelData>& fields();
 };
 
 struct EventChestData {
     std::string lastOpenTime;
+    int chestIndx = 0;
 
     static const Fields<EventChestData>& fields();
 };
 
 struct ChestEventSavableData {
-    bool isTipsShowed = false;                                               // the player has been welcomed
-    std::vector<EventLevelData> levelsData = std::vector<EventLevelData>(3); // of the round that was looked at last …
-    int lastIterationPlay = 0;                                               // … which is this one
-    std::vector<EventChestData> chestsData = std::vector<EventChestData>(3);
+    bool isTipsShowed = false; // the player has been welcomed
+    // Of the round that was looked at last, which is this one
+    std::vector<EventLevelData> levelsData{{.levelIndx = 0}, {.levelIndx = 1}, {.levelIndx = 2}};
+    int lastIterationPlay = 0;
+    std::vector<EventChestData> chestsData{{.chestIndx = 0}, {.chestIndx = 1}, {.chestIndx = 2}};
     int lastPlayedEventLevelIndex = -1; // none yet
     int goldKeysCount = 0;
+
+    // For makers who let players compete: the game itself only keeps them
+    bool wasEventAutoOpened = false, isEventLevelLaunched = false;
+    std::string board1RecordId, cloudEventId, eventPlayerName = "player_1_def";
+    int totalUserScore = 0;
 
     void repair(); // after reading: what no game has written
 

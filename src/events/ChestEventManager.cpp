@@ -140,6 +140,7 @@ LevelRun ChestEventManager::startLevel(int slot) {
     EventLevelData& level = data.levelsData[size_t(slot)];
     level.lastPlayTime = TimeUtils::toIso(TimeUtils::now());
     ++level.playCount;
+    data.isEventLevelLaunched = true;
     data.lastIterationPlay = CurrentIteration();
     data.lastPlayedEventLevelIndex = slot;
     save();
@@ -151,11 +152,12 @@ bool ChestEventManager::isFirstTry() {
     return !level || level->playCount <= 1;
 }
 
-void ChestEventManager::SetLevelVictory() {
+void ChestEventManager::SetLevelVictory(int score) {
     EventLevelData* level = lastPlayed();
     if (!level) return;
     if (!std::exchange(level->isCompleted, true)) ++saved().goldKeysCount;
     level->lastPlayTime = TimeUtils::toIso(TimeUtils::now());
+    level->currentScore = score;
     save();
 }
 

@@ -61,7 +61,7 @@ public:
     Date GetTimeForStartLevel(int slot) const; // 0: at once
     LevelRun startLevel(int slot);             // the try is spent, however it ends
     static bool isFirstTry();                  // of the level started last
-    static void SetLevelVictory();             // of that one; its key comes once
+    static void SetLevelVictory(int score);    // of that one; its key comes once
     static void SetTimeForLevelFailure();
 
     // Chests, 0 to 2

@@ -35,11 +35,13 @@ struct LevelUpData {
 
     int levelStartNum = std::numeric_limits<int>::max(); // finished levels when this round began
     int chestState = STATE_NONE;
+    int chestLevel = 0;
     int keyLevel = 0; // finished levels when the key was placed
     Date chestOpenTime = TimeUtils::NEVER;
     Date keyShowTime = TimeUtils::NEVER; // since then its time runs
     Date keyStartRestoreTime = TimeUtils::NEVER;
     bool welcomeShowed = false; // in this round
+    int prizeSetID = std::numeric_limits<int>::min();
 
     static const Fields<LevelUpData>& fields();
 };

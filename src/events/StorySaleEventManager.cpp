@@ -81,8 +81,9 @@ void StorySaleEventManager::startIteration() {
         if (pack.isTapped) data.*pack.isTapped = false;
     }
     data.isPaidForStorySale = data.seenStorySaleDialog = false;
+    data.loggedToFlurryStorySaleShow = data.loggedToFlurryStorySaleTap = false;
     data.storySaleStartDate = -1;
-    data.lastSeenStorySaleDate = TimeUtils::NEVER;
+    data.lastSeenStorySaleDate = data.firstStorySalePurchaseDate = TimeUtils::NEVER;
     data.storySaleIteration = _event->iteration;
     data.write();
     std::error_code ignored; // what can't be removed is old, and replaced
@@ -161,7 +162,9 @@ bool StorySaleEventManager::areAllTaken() const {
 }
 
 void StorySaleEventManager::take(int pack, const std::string& product) {
-    app().data().*packs()[size_t(pack)].isTaken = true;
+    AppData& data = app().data();
+    if (!isTaken(0) && !isTaken(1) && !isTaken(2)) data.firstStorySalePurchaseDate = now();
+    data.*packs()[size_t(pack)].isTaken = true;
     ParseLog::boosterPurchased(product, PLACE_NAME);
     packTakenEvent.dispatch(pack);
 }

@@ -22,7 +22,7 @@ void bookGarden(LevelRun run, const BoardState& state, bool isAgain) {
 bool LevelResults::book(LevelRun run, const BoardState& state) {
     AppData& data = app().data();
     if (run.mode == GameMode::BUILD_EVENT) bookGarden(run, state, false);
-    if (run.mode == GameMode::CHEST_EVENT) ChestEventManager::SetLevelVictory();
+    if (run.mode == GameMode::CHEST_EVENT) ChestEventManager::SetLevelVictory(state.levelScore);
     if (!GameModes::dataOf(run.mode).isOnMap) return false;
     const bool isFirst = data.writeWin(run.num, state.levelScore, state.goals.starCount);
     data.write();

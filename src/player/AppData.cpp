@@ -98,6 +98,7 @@ const Fields<AppData>& AppData::fields() {
                                         .add("seenDiamondTip2", &D::seenDiamondTip2)
                                         .add("adsCount", &D::adsCount)
 
+                                        .both("lastDailyBonusDate", &D::lastDailyBonusDate, NEVER)
                                         .both("lastSmartDailyBonusDate", &D::lastSmartDailyBonusDate, NEVER)
                                         .add("smartDailyBonusIndex", &D::smartDailyBonusIndex)
                                         .both("adForDiamondsLastResetData", &D::adForDiamondsLastResetData, NEVER)
@@ -118,7 +119,10 @@ const Fields<AppData>& AppData::fields() {
                                         .add("storySaleIteration", &D::storySaleIteration)
                                         .both("storySaleStartDate", &D::storySaleStartDate, -1)
                                         .both("lastSeenStorySaleDate", &D::lastSeenStorySaleDate, NEVER)
+                                        .both("firstStorySalePurchaseDate", &D::firstStorySalePurchaseDate, NEVER)
                                         .add("seenStorySaleDialog", &D::seenStorySaleDialog)
+                                        .add("loggedToFlurryStorySaleShow", &D::loggedToFlurryStorySaleShow)
+                                        .add("loggedToFlurryStorySaleTap", &D::loggedToFlurryStorySaleTap)
                                         .add("loggedToFlurryStorySalePack2Tap", &D::loggedToFlurryStorySalePack2Tap)
                                         .add("loggedToFlurryStorySalePack3Tap", &D::loggedToFlurryStorySalePack3Tap)
 
@@ -255,7 +259,7 @@ void AppData::clearProgress() {
     scores.assign(LEVEL_COUNT, 0);
     stars.assign(LEVEL_COUNT, 0);
     friendsBehindYouIds.clear();
-    lastSmartDailyBonusDate = NEVER;
+    lastDailyBonusDate = lastSmartDailyBonusDate = NEVER;
     smartDailyBonusIndex = 0;
     levelUp.data = {};
     write();

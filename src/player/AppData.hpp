@@ -76,7 +76,7 @@ public:
     int adsCount; // full-screen ones, for the offer to remove them
 
     // Daily bonus and rewarded advertisements
-    Date lastSmartDailyBonusDate;
+    Date lastDailyBonusDate, lastSmartDailyBonusDate; // the first is of an older bonus
     int smartDailyBonusIndex;
     Date adForDiamondsLastResetData, adForMovesLastResetData;
     int adForDiamondsShownCount, adForMovesShownCount;
@@ -92,8 +92,9 @@ public:
     bool isPaidForStorySale, boughtPack1StorySale, boughtPack2StorySale, boughtPack3StorySale;
     int storySaleIteration;
     Date storySaleStartDate; // -1: not started
-    Date lastSeenStorySaleDate;
+    Date lastSeenStorySaleDate, firstStorySalePurchaseDate;
     bool seenStorySaleDialog;
+    bool loggedToFlurryStorySaleShow, loggedToFlurryStorySaleTap;
     bool loggedToFlurryStorySalePack2Tap, loggedToFlurryStorySalePack3Tap;
 
     // Cloud and sessions

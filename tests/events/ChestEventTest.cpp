@@ -103,8 +103,8 @@ TEST_F(ChestEventTest, TriesWaitsAndWins) {
     };
     const auto win = [&](int slot) {
         event().startLevel(slot);
-        ChestEventManager::SetLevelVictory();
-        ChestEventManager::SetLevelVictory(); // after the finale
+        ChestEventManager::SetLevelVictory(100);
+        ChestEventManager::SetLevelVictory(250); // after the finale
     };
     struct {
         const char* what;
@@ -131,6 +131,7 @@ TEST_F(ChestEventTest, TriesWaitsAndWins) {
         EXPECT_EQ(icons(), states) << what;
         EXPECT_EQ(ChestEventManager::KeysCount(), keys) << what;
     }
+    EXPECT_EQ(data().levelsData[2].currentScore, 0) << "of the last round";
 
     configure({{"startTime", "2026-04-13T10:00:00Z"}}); // another event: its first round
     win(0);
@@ -202,6 +203,6 @@ TEST_F(ChestEventTest, BrokenRecordsAreFresh) {
     at(1);
     EXPECT_EQ(icons(), "+++");
     EXPECT_EQ(ChestEventManager::KeysCount(), 4);
-    ChestEventManager::SetLevelVictory(); // of none
+    ChestEventManager::SetLevelVictory(5); // of none
     EXPECT_EQ(ChestEventManager::KeysCount(), 4);
 }

@@ -33,7 +33,7 @@ struct TenYearsTest : GameTest {
         for (int slot = 0; slot < 3; ++slot) {
             if (event.GetLevelIconState(slot) != IconStates::Active) continue;
             event.startLevel(slot);
-            ChestEventManager::SetLevelVictory();
+            ChestEventManager::SetLevelVictory(0);
         }
         for (int chest = 2; chest >= 0; --chest) {
             if (!event.canOpenChest(chest)) continue;

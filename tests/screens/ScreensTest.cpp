@@ -19,15 +19,18 @@ struct ScreensTest : GameTest {
     ScreenManager& screens() { return app().screens(); }
     // Plays from a folder that has everything but one file.
     void lose(const std::string& lost) {
-        const auto from = std::filesystem::canonical(launch.install / "assets"), to = folder / "game" / "assets";
-        for (auto& entry : std::filesystem::recursive_directory_iterator(from)) {
-            const auto path = entry.path().lexically_relative(from);
-            if (entry.is_directory())
-                std::filesystem::create_directories(to / path);
-            else if (path != lost)
-                std::filesystem::create_symlink(entry.path(), to / path);
+        const auto to = folder / "game";
+        for (const char* part : {"assets", "assets_android_only"}) {
+            const auto from = std::filesystem::canonical(launch.install / part);
+            for (auto& entry : std::filesystem::recursive_directory_iterator(from)) {
+                const auto path = part / entry.path().lexically_relative(from);
+                if (entry.is_directory())
+                    std::filesystem::create_directories(to / path);
+                else if (path != lost)
+                    std::filesystem::create_symlink(entry.path(), to / path);
+            }
         }
-        launch.install = to.parent_path();
+        launch.install = to;
     }
 };
 
@@ -100,7 +103,7 @@ TEST_F(ScreensTest, QueuedDialogsComeOneByOne) {
 }
 
 TEST_F(ScreensTest, MissingScreenLeadsBackToTheMenu) {
-    lose("story/story.json");
+    lose("assets/story/story.json");
     startAndAccept();
     play("tapon play");
     play("run 3");
@@ -146,7 +149,7 @@ TEST_F(ScreensTest, AnErrorAtTheVeryEndDoesNoHarm) {
 }
 
 TEST_F(ScreensTest, MissingStartEndsWithTheName) {
-    lose("ui_lib.json");
+    lose("assets/ui_lib.json");
     start();
     EXPECT_FALSE(game->answer("until screen MainMenu")["ok"]);
     EXPECT_TRUE(game->isOver());
@@ -155,11 +158,12 @@ TEST_F(ScreensTest, MissingStartEndsWithTheName) {
 }
 
 TEST_F(ScreensTest, BrokenStartEndsWithTheName) {
-    for (const char* broken : {"localization.xml", "fonts/gate.fnt", "levels.xml", "../settings.json"}) {
+    for (const char* broken :
+         {"assets/localization.xml", "assets/fonts/gate.fnt", "assets/levels.xml", "settings.json"}) {
         launch.install = GAME_FOLDER;
         std::filesystem::remove_all(folder / "game");
         lose(broken);
-        std::ofstream(launch.install / "assets" / broken) << "<levels><level ";
+        std::ofstream(launch.install / broken) << "<levels><level ";
         std::string problem;
         try {
             start();
