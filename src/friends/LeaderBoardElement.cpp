@@ -69,7 +69,8 @@ void LeaderBoardElement::refresh() {
         leaders.push_back({whose->name, score, whose->picture, false});
     const int own = app().data().scores[size_t(index)];
     const auto behind = std::find_if(leaders.begin(), leaders.end(), [own](auto& other) { return other.score <= own; });
-    const auto you = leaders.insert(behind, {Language::getText("you"), own, account.profilePicture(), true});
+    const int yours = int(behind - leaders.begin());
+    leaders.insert(behind, {Language::getText("you"), own, account.profilePicture(), true});
 
     Container& inside = _scroller->inside();
     inside.destroyChildren();
@@ -81,8 +82,8 @@ void LeaderBoardElement::refresh() {
         inside.addChild(createCell(i + 1, leaders[size_t(i)]))->setPosition(place(i));
     if (account.canConnect()) addConnectCell(place(count - 1));
     _scroller->setInsideSize({adaptSize(width), 0});
-    const double middle = place(int(you - leaders.begin())).x + adaptSize(CELL_WIDTH / 2);
-    _scroller->scrollTo({middle - _width / 2, 0});
+    if (std::exchange(_place, yours) == yours) return; // whoever has scrolled meanwhile stays there
+    _scroller->scrollTo({place(yours).x + adaptSize(CELL_WIDTH / 2) - _width / 2, 0});
 }
 
 void LeaderBoardElement::addConnectCell(Point place) {

@@ -26,4 +26,5 @@ private:
     const char* const _location;
     const double _width;
     Ref<ScrollContainer> _scroller;
+    int _place = -1; // of the player
 };
