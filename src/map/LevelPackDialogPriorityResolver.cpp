@@ -77,7 +77,8 @@ void LevelPackDialogPriorityResolver::onMake() {
     join(Entry::levelUpFindKey, [this, &levelUp] {
         if (levelUp.state() != LevelUpData::STATE_CHEST_HIDED) return false;
         if (levelUp.getTimeForKeyEnd() > 0) return open(make<LevelUpFindKeyDialog>());
-        levelUp.changeState(LevelUpData::STATE_KEY_LOST_INFO); // it comes next
+        _hasSpoken = true; // the map tells of it by itself
+        levelUp.changeState(LevelUpData::STATE_KEY_LOST_INFO);
         return false;
     });
     join(Entry::levelUpWelcome,

@@ -232,6 +232,21 @@ TEST_F(EventsPlayTest, TheWingedChestAndItsKey) {
     play("until dialog LevelUpWelcomeDialog");
 }
 
+TEST_F(EventsPlayTest, AKeyThatWentWhileThePlayerWasAwayIsToldOnce) {
+    begin(LEVEL_UP, 60);
+    play("until dialog LevelUpWelcomeDialog");
+    LevelUpData& data = app().data().levelUp.data;
+    data.chestState = LevelUpData::STATE_CHEST_HIDED;
+    data.welcomeShowed = true;
+    data.keyShowTime = TimeUtils::now();
+    pass(25);
+    play("until dialog LevelUpKeyGoneDialog");
+    play("run 1");
+    play("key back");
+    play("run 2");
+    EXPECT_TRUE(dialogs().empty()) << dialogs();
+}
+
 TEST_F(EventsPlayTest, WhoHasWonAllLevelsStandsAtTheKey) {
     begin(LEVEL_UP, 4800);
     LevelUpData& data = app().data().levelUp.data;
