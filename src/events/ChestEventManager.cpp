@@ -85,7 +85,7 @@ ChestEventManager::Round ChestEventManager::now() const {
     const Date window = Date(_config.duration) * HOUR, period = window + Date(_config.delay) * HOUR;
     const Date place = passed % period;
     return {.number = int(passed / period) + 1,
-            .start = TimeUtils::now() - place,
+            .start = _start + passed - place,
             .isOpen = place <= window,
             .left = inSeconds(std::max(window - place, Date(0))),
             .untilNext = inSeconds(period - place),
@@ -98,6 +98,7 @@ bool ChestEventManager::isAvailable() const {
 
 // Another event counts its rounds from 1 again, and may stand in the same one.
 void ChestEventManager::CheckIteration() {
+    if (!_isReady) return; // called off while its icon is on the map
     const Round round = now();
     const bool isOfAnother = std::ranges::any_of(saved().levelsData, [&](const EventLevelData& level) {
         const std::optional<Date> played = TimeUtils::fromIso(level.lastPlayTime);

@@ -62,8 +62,10 @@ void LevelPackDialogPriorityResolver::onMake() {
         return open(make<WelcomeDialogChestEvent>());
     });
     join(Entry::chestEventAfterLevel, [this, &chests] {
-        return _arrival.isAfterChestLevel && chests.isAvailable() && !garden().canShowBuildEventIcon() &&
-               open(make<MainDialogChestEvent>());
+        if (!_arrival.isAfterChestLevel) return false;
+        app().data().chestEventData.isEventLevelLaunched = false;
+        app().data().write();
+        return chests.isAvailable() && !garden().canShowBuildEventIcon() && open(make<MainDialogChestEvent>());
     });
     auto& levelUp = app().get<SpecialEventsManager>().levelUp();
     join(Entry::levelUpKeyLost, [this, &levelUp] {

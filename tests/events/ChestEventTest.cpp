@@ -85,13 +85,16 @@ TEST_F(ChestEventTest, WhatCannotWorkIsNoEvent) {
                            {{"startTime", "next Easter"}}};
     app().data().maxDoneLevel = 60;
     at(1);
+    event().startLevel(0);
     for (const Json& changes : broken) {
         configure(changes);
+        event().CheckIteration();
         EXPECT_FALSE(event().IsEventReady()) << changes;
         EXPECT_FALSE(event().isAvailable()) << changes;
         EXPECT_EQ(icons(), "---") << changes;
         configure();
         EXPECT_TRUE(event().isAvailable());
+        EXPECT_EQ(data().levelsData[0].playCount, 1) << "its round goes on";
     }
 }
 
