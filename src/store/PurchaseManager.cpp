@@ -65,9 +65,11 @@ bool PurchaseManager::itemPurchased(const std::string& productId, const std::str
         for (const Reward& reward : contents)
             bank.grant({reward}, {isOffer && reward.good != DiamondId ? Economy::UNTOLD : Economy::BOUGHT, place},
                        false);
-    if (!onBought)
+    if (!onBought) {
         for (const Reward& reward : contents)
             if (reward.count > 0) bank.updateCount(reward.good);
+        tellArrival();
+    }
     Errors::boundary("news of a purchase", [&] {
         itemPurchasedEvent.dispatch({*item, contents, place});
         app().get<CloudManager>().logIAP(item->getPrice(), item->code, place);
@@ -102,6 +104,15 @@ void PurchaseManager::tell(const std::string& product, const std::string& textId
     if (!textId.empty()) _messages.push_back(textId);
     showMessages();
     if (product == SafeEventManager::SAFE_IAP_ID) safePurchaseFailedEvent.dispatch();
+}
+
+// Of what came late, or was found in the store when the game began: nobody shows it. It disturbs no play.
+void PurchaseManager::tellArrival() {
+    Screen* screen = app().screens().currentScreen();
+    if (!screen || app().screens().isChangingProcess() || loc())
+        app().screens().onScreenChanged.listenOnce<&PurchaseManager::tellArrival>(this);
+    else if (!_thanks)
+        _thanks = screen->addDialog(make<OKInfoDialog>(getText("purchase_arrived"), "purchasePopupIconMc"));
 }
 
 void PurchaseManager::showMessages() {

@@ -11,6 +11,7 @@
 #include <string>
 #include <vector>
 
+class Dialog;
 class GameBlock;
 struct IAPItemData;
 
@@ -43,10 +44,12 @@ public:
 private:
     void tell(const std::string& product, const std::string& textId);
     void showMessages();
+    void tellArrival();
 
     Owned<GameBlock> _block; // until the store has answered
     Action<> _onBought;
     int _place = 0;
     std::string _wanted;                // product that it waits for
     std::vector<std::string> _messages; // wait for the next screen
+    Link<Dialog> _thanks;               // for what came late
 };

@@ -8,6 +8,7 @@
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"
+#include "screens/Ways.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "shop/DiamondsDialog.hpp"
 #include "store/IAPItemData.hpp"
@@ -137,6 +138,30 @@ TEST_F(BuyingTest, AnOlderPurchaseDoesntEndTheNextOne) {
     buy("fv_pack1");
     play("run 10");
     EXPECT_TRUE(app().get<OVPurchases>().isPurchaseInProgress());
+}
+
+TEST_F(BuyingTest, ThanksOnceForWhatComesLateAndNotDuringALevel) {
+    const auto thanks = [&] { return play("tree purchasePopupIconMc")["objects"].size(); };
+    open({{"held", {"fv_pack1", "fv_pack2"}}});
+    EXPECT_EQ(thanks(), 1) << "two were found at the start";
+    play("run 1");
+    play("key back");
+    play("run 1");
+    EXPECT_EQ(play("state")["dialogs"], Json::array());
+
+    play("level 20");
+    play("until screen LevelScreen");
+    play("until rest");
+    play("run 3");
+    const Json before = play("state")["dialogs"];
+    play(R"(service store {"held": ["fv_pack1", "fv_pack2"]})");
+    play("run 1");
+    EXPECT_EQ(app().data().grantedPurchases, std::vector<std::string>());
+    EXPECT_EQ(play("state")["dialogs"], before);
+    Ways::toMenu();
+    play("until screen MainMenu");
+    play("run 1");
+    EXPECT_EQ(play("state")["dialogs"], Json{"OKInfoDialog"});
 }
 
 TEST_F(BuyingTest, WhatAnOlderVersionLeftIsHandedOver) {
