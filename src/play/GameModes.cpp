@@ -28,6 +28,13 @@ LevelRun GameModes::onMap(int levelNum) {
     return {levelNum, isLevelHard(levelNum) ? GameMode::HARD_LEVEL : GameMode::NORMAL};
 }
 
+// Ten levels by day, ten in the late sun, ten in the early light; at the hard ones it is getting dark.
+const char* GameModes::lightOf(const LevelRun& run) {
+    constexpr const char* LIGHTS[] = {nullptr, "light_gold", "light_rose"};
+    if (run.mode == GameMode::HARD_LEVEL) return "light_dusk";
+    return run.mode == GameMode::NORMAL ? LIGHTS[(run.num - 1) / 10 % std::size(LIGHTS)] : nullptr;
+}
+
 LevelRun GameModes::fromNum(int levelNum) {
     if (levelNum >= LevelsFile::FIRST_EVENT_LEVEL) return {levelNum, GameMode::BUILD_EVENT};
     return onMap(levelNum);

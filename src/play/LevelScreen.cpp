@@ -51,6 +51,12 @@ void LevelScreen::add() {
     });
 }
 
+void LevelScreen::createBackGround() {
+    Screen::createBackGround();
+    if (const char* light = GameModes::lightOf(_run))
+        addToBackGround(make<Image>(app().commonAtlas()->texture(light)), Main::instance().stageWidth());
+}
+
 void LevelScreen::step() {
     if (_level) _level->step();
     Screen::step();

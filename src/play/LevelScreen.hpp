@@ -37,6 +37,7 @@ protected:
     virtual void onWon();
     virtual void onLost();
     virtual void onOutOfMoves(); // the level waits for continueLevel() or giveUp()
+    void createBackGround() override;
     void onDestroy() override;
 
     const LevelRun _run;

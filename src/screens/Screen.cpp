@@ -79,18 +79,22 @@ void Screen::createBackGround() {
     const Main& main = Main::instance();
     const auto texture = app().screens().assets().assetManager().texture(BACKGROUND);
     for (const double side : {0.0, 1.0}) {
-        const auto half = addChild(make<Image>(texture));
-        half->setTouchable(false);
-        half->setWidth(main.stageWidth() / 2);
+        const auto half = make<Image>(texture);
+        addToBackGround(half, main.stageWidth() / 2);
         half->setX(side * main.stageWidth());
         if (side > 0) half->setScaleX(-half->scaleX());
-        _backHalves.push_back(half);
     }
-    Screen::onResize();
+}
+
+void Screen::addToBackGround(const Ref<DisplayObject>& part, double width) {
+    addChild(part)->setTouchable(false);
+    part->setWidth(width);
+    part->setHeight(Main::instance().stageHeight());
+    _backParts.push_back(part);
 }
 
 void Screen::onResize() {
-    for (auto& half : _backHalves) half->setHeight(Main::instance().stageHeight());
+    for (auto& part : _backParts) part->setHeight(Main::instance().stageHeight());
 }
 
 ResourceLoadLibrary Screen::createResourceForBack() {

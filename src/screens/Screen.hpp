@@ -69,7 +69,8 @@ public:
     virtual Owned<Gate> makeGate() const; // behind which that happens
 
 protected:
-    virtual void createBackGround(); // the left half, and the same mirrored
+    virtual void createBackGround();                                    // the left half, and the same mirrored
+    void addToBackGround(const Ref<DisplayObject>& part, double width); // as high as the stage
     static ResourceLoadLibrary createResourceForBack();
     void onDestroy() override;
 
@@ -77,7 +78,7 @@ private:
     Dialog* place(Owned<Dialog> dialog, Container& layer);
 
     std::string _name;
-    std::vector<Ref<DisplayObject>> _backHalves;
+    std::vector<Ref<DisplayObject>> _backParts;
     std::vector<Owned<Dialog>> _dialogs;
     std::vector<Action<bool>> _dialogsQueue;
     bool _removeInProgress = false;
