@@ -115,6 +115,7 @@ void AccountDeletionManager::deleteAccountCompletely() {
     _block = app().get<GameBlocker>().createBlock(false);
     _eraser = make<PlayerEraseManager>();
     _eraser->completed.addListener(this, [this, news](PlayerEraseManager*, bool isErased) {
+        _block.reset();
         _accountDeleted = isErased;
         if (!isErased) return endAfter(makeNoInternetDialog()); // it stays due
         auto farewell = make<AlertDialog>(news);

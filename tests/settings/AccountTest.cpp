@@ -96,7 +96,7 @@ TEST_F(AccountTest, ARequestIsKeptCancelledAndCarriedOut) {
         EXPECT_EQ(saved()["installDateTime"], "");
         play("background 600");
         EXPECT_EQ(dialog(), "AlertDialog") << "nothing else is asked any more";
-        play("answer 0");
+        press("OK");
         EXPECT_TRUE(game->isOver());
 
         startAt("2026-04-16T12:00:00"); // as a new player
