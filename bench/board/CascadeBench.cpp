@@ -29,6 +29,7 @@ struct Level : PlayedGame {
         start(folder / "levels.xml");
         game->answer("level 60");
         game->answer("until rest");
+        game->answer("run 2"); // by then its music has begun
     }
     void measure(benchmark::State& state) {
         loc()->board().setLog(nullptr); // only the driver writes one

@@ -3,6 +3,7 @@
 // Plays short sound effects by name; any number may sound at once.
 
 #include "base/EventSender.hpp"
+#include "base/Pool.hpp"
 #include "framework/Controller.hpp"
 
 #include <limits>
@@ -44,7 +45,7 @@ private:
         double position; // milliseconds
     };
     Link<Sound> _sound;
-    std::vector<Link<SoundChannel>> _sounds; // oldest first
+    PoolVector<Link<SoundChannel>> _sounds; // oldest first
     std::vector<Paused> _pausedSounds;
     double _volume = MAX_VOLUME;
     bool _muted = false;

@@ -42,7 +42,10 @@ private:
 
 class Clock : public Object, public Animatable {
 public:
-    Clock() { _members.reserve(500); } // more than ever move at once: none of them waits for memory
+    Clock() { // room for more than ever move at once: none of them waits for memory
+        _members.reserve(500);
+        _tweens.reserve(500);
+    }
     static int steps(double seconds) { return std::max(1, int(std::lround(seconds * 60))); }
 
     // Runs function after the given time, repeats times (0: until cancelled), as long as the owner lives.
