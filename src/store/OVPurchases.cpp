@@ -120,6 +120,7 @@ void OVPurchases::endPurchase(const std::string& product) {
 }
 
 void OVPurchases::onProducts(Store*, const std::vector<StoreProduct>& products) {
+    _hasAskedPrices = true;
     if (!products.empty()) _products.clear();
     for (const StoreProduct& product : products) _products[product.id] = product;
     for (const Purchase& purchase : std::exchange(_unchecked, {})) check(purchase); // also without a price
@@ -155,7 +156,7 @@ void OVPurchases::takeUp(const Purchase& purchase) {
         if (_underWay.contains(purchase.id)) endPurchase(purchase.product);
     });
     if (isGranted(purchase.id)) return provide(purchase);
-    if (_products.contains(purchase.product)) return check(purchase);
+    if (_hasAskedPrices) return check(purchase); // asking again brings no price for what isn't sold any more
     _unchecked.push_back(purchase);
     loadProductDetails();
 }

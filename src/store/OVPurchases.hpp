@@ -53,10 +53,11 @@ private:
 
     std::map<std::string, StoreProduct> _products;
     bool _isOpen = false;
+    bool _hasAskedPrices = false;     // and the store has answered, perhaps that it can't tell them
     bool _isRestoring = false;        // for the player, who owns already what they want to buy
     std::string _wanted;              // product that the player is buying; empty: none
     std::set<std::string> _underWay;  // ids of purchases
-    std::vector<Purchase> _unchecked; // until the products have loaded
+    std::vector<Purchase> _unchecked; // until the store has answered
     std::deque<Purchase> _checking;   // answers come in the order of the questions
     std::deque<Purchase> _finishing;  // one after the other: the store doesn't say which one it has finished
 };

@@ -19,6 +19,7 @@
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 
 namespace {
@@ -101,7 +102,7 @@ void PurchaseManager::purchasesRestored() {
 
 void PurchaseManager::tell(const std::string& product, const std::string& textId) {
     _block.reset();
-    if (!textId.empty()) _messages.push_back(textId);
+    if (!textId.empty() && !std::ranges::count(_messages, textId)) _messages.push_back(textId);
     showMessages();
     if (product == SafeEventManager::SAFE_IAP_ID) safePurchaseFailedEvent.dispatch();
 }

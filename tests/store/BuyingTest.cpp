@@ -164,6 +164,17 @@ TEST_F(BuyingTest, ThanksOnceForWhatComesLateAndNotDuringALevel) {
     EXPECT_EQ(play("state")["dialogs"], Json{"OKInfoDialog"});
 }
 
+TEST_F(BuyingTest, WhatTheStoreDoesntSellAnyMoreFailsOnce) {
+    open();
+    app().data().grantedPurchases = {"gone"}; // the store doesn't hold it any more: the game asks it to restore
+    app().data().write();
+    open({{"held", {"fv_old_pack"}}}, {{"valid", false}});
+    play("run 1");
+    play("tapon ok");
+    play("run 2");
+    EXPECT_EQ(play("state")["dialogs"], Json::array());
+}
+
 TEST_F(BuyingTest, WhatAnOlderVersionLeftIsHandedOver) {
     open();
     const int before = diamonds();
