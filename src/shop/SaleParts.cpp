@@ -32,6 +32,7 @@ Ref<Container> SaleParts::createPrice(const std::string& price, TextStyle style,
     constexpr double BEYOND = 14, TURN = -5; // design units, degrees
     const double room = adaptSize(std::exchange(style.maxWidth, 0));
     style.vertical = "center";
+    style.checkGlyphs = true; // of its money
     const auto holder = make<Container>();
     const auto text = holder->addChild(TextUtil::createTxt(price, {}, style));
     const double width = text->width();

@@ -61,8 +61,11 @@ double TexturedButton::getMiddleWidth() const {
 }
 
 Ref<DisplayObject> TexturedButton::createCaption() const {
-    return TextUtil::createTxt(
-        _txt, {}, {.size = _style.textSize, .color = _style.textColor, .maxWidth = double(_style.maxTextWidth)});
+    return TextUtil::createTxt(_txt, {},
+                               {.size = _style.textSize,
+                                .color = _style.textColor,
+                                .maxWidth = double(_style.maxTextWidth),
+                                .checkGlyphs = true}); // a price may be in any money
 }
 
 void TexturedButton::createInButtonContent() {

@@ -5,6 +5,7 @@
 #include "app/Application.hpp"
 #include "base/Random.hpp"
 #include "framework/TextFieldWithShadow.hpp"
+#include "framework/TextUtil.hpp"
 #include "menu/MainMenu.hpp"
 #include "platform/display/TextField.hpp"
 #include "player/AppData.hpp"
@@ -216,6 +217,7 @@ void collect(DisplayObject& o, std::vector<Seen>& seen, const DisplayObject* lis
     if (dynamic_cast<ScrollContainer*>(&o)) list = &o;
     if (auto* shaded = dynamic_cast<TextFieldWithShadow*>(&o)) return collect(*shaded->frontTextField, seen, list);
     if (auto* text = dynamic_cast<TextField*>(&o)) {
+        EXPECT_TRUE(TextUtil::hasGlyphs(text->text(), text->format().font)) << text->text();
         const Matrix place = text->matrixTo(nullptr);
         const Rect letters = place.bounds(text->textBounds());
         if (!letters.isEmpty()) seen.push_back({letters, text->text(), place.b != 0, list});
@@ -268,7 +270,8 @@ TEST_F(DialogsTest, AllFitTheScreenInAllLanguages) {
     for (const auto& [width, height] : SIZES) {
         launch.width = width, launch.height = height;
         startAndAccept();
-        Ways::toMap(); // some take its art
+        play(R"(service store {"price": "₪ #"})"); // in letters that no text of the game has
+        Ways::toMap();                             // some take its art
         play("until screen LevelPack");
         for (int language = 0; language < 11; ++language) {
             app().data().setCurrLangNum(language);

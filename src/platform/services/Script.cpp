@@ -98,9 +98,10 @@ private:
         for (auto& id : ids) {
             if (!isSupported() || (prices.is_object() && !prices.contains(id))) continue;
             const double price = prices.is_object() ? prices[id].get<double>() : 0.99;
-            char text[32];
-            std::snprintf(text, sizeof text, "$%.2f", price);
-            products.push_back({id, id, price, text, "USD"});
+            char number[32];
+            std::snprintf(number, sizeof number, "%.2f", price);
+            std::string text = answer("price", "$#");
+            products.push_back({id, id, price, text.replace(text.find('#'), 1, number), "USD"});
         }
         tell(productsEvent, products);
     }

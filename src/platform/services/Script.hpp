@@ -6,8 +6,9 @@
 //
 //     dialogs        {}: the system has alerts of its own; without it the game draws them
 //     store          "buy": purchased, cancelled, failed, owned, refused, or later: paid, but told only when the store is
-//                    given its next answers; "products": {id: price}, all when left out; "held": what was paid and never
-//                    finished, each a product or {"id", "product"}; "finish": false when it can't
+//                    given its next answers; "products": {id: price}, all when left out; "price": how they are written,
+//                    "# zł"; "held": what was paid and never finished, each a product or {"id", "product"}; "finish":
+//                    false when it can't
 //     ads            "fullscreen": false for none; "video": rewarded, closed, failed or none; "banner": false for none;
 //                    "wait": what comes only after the next script (loaded, opened, shown, rewarded, closed)
 //     rater          shows itself as an alert with the buttons rate, later, decline
