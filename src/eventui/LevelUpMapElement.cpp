@@ -81,7 +81,7 @@ void LevelUpMapElement::createChest() {
 }
 
 void LevelUpMapElement::createKey() {
-    constexpr Point PLATE{-92, -106}, TIME{-13, -99}, KEY{64, -24};
+    constexpr Point PLATE{-92, -106}, TIME{0, -86}, KEY{64, -24};
     constexpr double PLATE_SCALE = 0.6;
     _view = addChild(make<Container>());
     _view->setName("magicKey");
@@ -90,7 +90,7 @@ void LevelUpMapElement::createKey() {
     if (const Date left = event().getTimeForKeyEnd(); left > 0) {
         _view->addChild(ImageUtil::createStaticMovie("key_time_line_orange_txt2", MapArt::library(), PLATE))
             ->setScale(PLATE_SCALE);
-        _timer = make<TimerElement>(126, 43, 0xd14931);
+        _timer = make<TimerElement>(138, 43, 0xd14931);
         _timer->setPosition(TIME);
         _view->addChild(_timer->content());
         _timer->TimerExpiredEvent.addListener(this, [] { event().changeState(D::STATE_KEY_START_LOST); });
