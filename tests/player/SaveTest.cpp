@@ -36,6 +36,12 @@ TEST_F(SaveTest, SavesOfEarlierVersionsOpenWithAllTheyHold) {
         launch.data = folder / name;
         const auto file = std::filesystem::path(PROJECT_ROOT) / "tests/player/saves" / (std::string(name) + ".json");
         const Json old = Json::parse(std::ifstream(file));
+        launch.install = folder / name / "game"; // with the events of that time
+        std::filesystem::create_directories(launch.install);
+        for (auto& entry : std::filesystem::directory_iterator(GAME_FOLDER))
+            std::filesystem::create_symlink(entry, launch.install / entry.path().filename());
+        std::filesystem::remove(launch.install / "events.json");
+        std::ofstream(launch.install / "events.json") << old.value("events", Json::object());
         game = make<Driver>(launch, dateOf(old["time"]), file);
         play("until screen MainMenu");
         expectKept(old["records"], play("save")["records"], name);
