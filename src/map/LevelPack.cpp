@@ -77,11 +77,12 @@ void LevelPack::createLayers() {
     _scrollElement = make<ScrollElement>(_arrival.isMoving ? done : 0);
     _scrollElement->EventEndIconMove.addListener<&LevelPack::onEndMove>(this);
     addChild(_scrollElement->content());
+    _uiElements = make<LevelPackUIElementsContainer>();
+    addChild(_uiElements->content());
+    // The last one: when a key was vanishing, it says at once that it has gone, and a dialog opens.
     _levelUp = make<LevelUpMapElement>(_scrollElement->eventsLayer(),
                                        [this](int doneLevel) { return _scrollElement->placeAfter(doneLevel); });
     if (levelUp().isHiding()) _scrollElement->scroller().setTouchable(false);
-    _uiElements = make<LevelPackUIElementsContainer>();
-    addChild(_uiElements->content());
 }
 
 void LevelPack::clearLayers() {

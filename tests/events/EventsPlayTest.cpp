@@ -247,6 +247,22 @@ TEST_F(EventsPlayTest, AKeyThatWentWhileThePlayerWasAwayIsToldOnce) {
     EXPECT_TRUE(dialogs().empty()) << dialogs();
 }
 
+TEST_F(EventsPlayTest, AKeyMayGoWhileTheWindowChanges) {
+    begin(LEVEL_UP, 60);
+    LevelUpData& data = app().data().levelUp.data;
+    data.chestState = LevelUpData::STATE_KEY_ON_STAGE;
+    data.welcomeShowed = true;
+    data.keyLevel = 62;
+    data.keyShowTime = TimeUtils::now();
+    openMap();
+    play("until rest");
+    play("time +90000");
+    app().get<SpecialEventsManager>().levelUp().updateEvent();
+    ASSERT_EQ(data.chestState, LevelUpData::STATE_KEY_START_LOST) << "it vanishes before the player's eyes";
+    play("resize 768x1660");
+    play("until dialog LevelUpKeyGoneDialog");
+}
+
 TEST_F(EventsPlayTest, WhoHasWonAllLevelsStandsAtTheKey) {
     begin(LEVEL_UP, 4800);
     LevelUpData& data = app().data().levelUp.data;
