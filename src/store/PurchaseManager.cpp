@@ -109,11 +109,12 @@ void PurchaseManager::tell(const std::string& product, const std::string& textId
 
 // Of what came late, or was found in the store when the game began: nobody shows it. It disturbs no play.
 void PurchaseManager::tellArrival() {
+    auto& changed = app().screens().onScreenChanged;
     Screen* screen = app().screens().currentScreen();
-    if (!screen || app().screens().isChangingProcess() || loc())
-        app().screens().onScreenChanged.listenOnce<&PurchaseManager::tellArrival>(this);
-    else if (!_thanks)
-        _thanks = screen->addDialog(make<OKInfoDialog>(getText("purchase_arrived"), "purchasePopupIconMc"));
+    if (!screen || app().screens().isChangingProcess() || loc()) // perhaps for several levels
+        return changed.addListener<&PurchaseManager::tellArrival>(this);
+    changed.removeListener<&PurchaseManager::tellArrival>(this);
+    if (!_thanks) _thanks = screen->addDialog(make<OKInfoDialog>(getText("purchase_arrived"), "purchasePopupIconMc"));
 }
 
 void PurchaseManager::showMessages() {

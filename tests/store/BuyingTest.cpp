@@ -158,6 +158,8 @@ TEST_F(BuyingTest, ThanksOnceForWhatComesLateAndNotDuringALevel) {
     play("run 1");
     EXPECT_EQ(app().data().grantedPurchases, std::vector<std::string>());
     EXPECT_EQ(play("state")["dialogs"], before);
+    play("level 21"); // the next one isn't disturbed, either
+    play("until screen LevelScreen");
     Ways::toMenu();
     play("until screen MainMenu");
     play("run 1");
