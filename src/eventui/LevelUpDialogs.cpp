@@ -137,7 +137,7 @@ LevelUpFindKeyDialog::~LevelUpFindKeyDialog() = default;
 
 void LevelUpFindKeyDialog::onMake() {
     constexpr Point LOCKED{MIDDLE, 754}, KEY{732, 862};
-    constexpr double TEXT_Y = 1206, LINE = 110;
+    constexpr double TEXT_Y = 1174, LINE = 112;
     LevelUpBaseDialog::onMake();
     addGrowing(createMovie("effect_blue"), LOCKED, GLOW_SCALE);
     const auto chest = createMovie("chest_idle_animation1");
@@ -148,7 +148,7 @@ void LevelUpFindKeyDialog::onMake() {
     const auto plate = ImageUtil::createStaticMovie("key_time_line_orange", MapArt::library(), Point{0, 120});
     group->addChild(plate);
     _timer = make<TimerElement>(200, 80, 0xd14931);
-    _timer->setPosition({132, 132});
+    _timer->setPosition({132, 154});
     group->addChild(_timer->content());
     const auto key = createMovie("key_animation2");
     key->setPosition(adaptSize(300), adaptSize(172));
