@@ -17,6 +17,7 @@
 
 namespace {
 constexpr double BREATH = 0.4;     // seconds before it changes
+constexpr double ADMIRED = 1.4;    // and after its last change, before the card covers it
 constexpr double HOPS_EVERY = 3.2; // of a button that can be pressed …
 constexpr double HOPS_AFTER = 0.4; // … and from one to the next
 constexpr double TIMER_SCALE = 0.9;
@@ -197,10 +198,14 @@ void BuildEventUpgradeElement::spring() {
 
 void BuildEventUpgradeElement::onSprung() {
     movieClock().add(_movie.get());
-    endAnimation();
     _location.playFireworks();
-    if (!data().nextState()) // it is complete
-        app().screens().currentScreen()->addDialog(make<BuildShareDialog>(_config.shareImageName));
+    if (data().nextState()) return endAnimation();
+    addDelayedCall(ADMIRED, [this] { go(&BuildEventUpgradeElement::showCard); });
+}
+
+void BuildEventUpgradeElement::showCard() {
+    endAnimation();
+    app().screens().currentScreen()->addDialog(make<BuildShareDialog>(_config.shareImageName));
 }
 
 void BuildEventUpgradeElement::endAnimation() {

@@ -43,6 +43,7 @@ private:
     void sink();
     void spring();
     void onSprung();
+    void showCard(); // of an object that is complete
     void endAnimation();
 
     const BuildEventUpgradeObjectsConfig& _config;
