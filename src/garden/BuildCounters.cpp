@@ -79,7 +79,12 @@ void BuildLivesCounter::showLivesStatus() {
     _timer = make<TimerElement>(332, DESCRIPTION_TEXT_SIZE, BROWN);
     _timer->setPosition(STATUS - Point{0, TIMER_TOP});
     addChild(_timer->content());
-    _timer->TimerExpiredEvent.addListener(this, [this] { addDelayedCall(0, [this] { showLivesStatus(); }); });
+    _timer->TimerExpiredEvent.addListener(this, [this] {
+        addDelayedCall(0, [this] { // a computer that slept has heard of no new life yet
+            garden().livesData().onActivateCheckLives();
+            showLivesStatus();
+        });
+    });
     _timer->StartTimer(isUnlimited ? lives.getUnlimitedLeftTime() : lives.getTimeForRenewLives());
 }
 

@@ -144,7 +144,10 @@ void BuildLivesShopDialog::createTimer() {
     _timer = make<TimerElement>(380, 72, TIME_LEFT);
     _timer->setPosition({MIDDLE, 508});
     _panel->addChild(_timer->content());
-    _timer->TimerExpiredEvent.addListener<&BuildLivesShopDialog::refresh>(this);
+    _timer->TimerExpiredEvent.addListener(this, [this] {
+        lives().onActivateCheckLives();
+        refresh();
+    });
     _timer->StartTimer(lives().getTimeForRenewLives(), {.mode = TimerData::TIME_VIEW_MODE_SHORT});
 }
 

@@ -155,6 +155,20 @@ TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
     EXPECT_EQ(play("state")["dialogs"], Json{"BuildLivesInfoDialog"});
 }
 
+TEST_F(GardenScreenTest, ALifeComesWhenItsCountdownEndsThoughTheComputerSlept) {
+    begin();
+    enter();
+    event().lives = 0;
+    event().livesTimeLeft = TimeUtils::now();
+    enter();
+    play("tapon lives");
+    play("until dialog BuildLivesShopDialog");
+    play("time +3600");
+    play("run 4");
+    EXPECT_EQ(garden().livesData().livesCount(), 1);
+    EXPECT_FALSE(play("tree Next life in:")["objects"].empty()) << "and the next one is counted down";
+}
+
 TEST_F(GardenScreenTest, LivesComeBackForDiamonds) {
     begin();
     enter();
