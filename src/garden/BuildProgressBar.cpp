@@ -13,7 +13,8 @@ constexpr double FRAME_END = 60, FRAME_HEIGHT = 110, OVERLAP = 1; // between two
 constexpr double FILL_X = 57, FILL_Y = 18, FILL_HEIGHT = 70, CAP = 40, SHADOW = 16;
 constexpr double BAR_DECREASE_MIN_WIDTH = 124, GLOW = 1.4;
 constexpr double TEXT_Y = 50;
-constexpr double GROWTH = 0.5, FLASH = 0.3, BLINK = 0.6; // seconds
+constexpr TextShadow TEXT_SHADOW{.color = 0x7a3a08, .alpha = 0.9, .offset = {2, 5}}; // it is read on gold, too
+constexpr double GROWTH = 0.5, FLASH = 0.3, BLINK = 0.6;                             // seconds
 } // namespace
 
 BuildProgressBar::Fill BuildProgressBar::lastWin() {
@@ -47,7 +48,7 @@ void BuildProgressBar::onMake() {
     _cap = addPiece("progress_bar_line_el1", FILL_X - CAP, CAP);
     if (risk > 0) createRisk(FILL_X + width, risk);
     _text = addChild(TextUtil::createTextWithShadow(startText(), {textPlace, TEXT_Y},
-                                                    {.size = 60, .maxWidth = 300, .vertical = "center"}));
+                                                    {.size = 60, .maxWidth = 300, .vertical = "center"}, TEXT_SHADOW));
     createDecor();
 }
 
@@ -77,7 +78,8 @@ void BuildProgressBar::createRisk(double x, double width) {
 
 void BuildProgressBar::createDecor() {
     const BuildArt art = BuildArt::ofScreen();
-    addChild(ImageUtil::createNewImage(art.atlas, "light_sprite", -40, -36, 2.84, 2.84));
+    content()->addChild(ImageUtil::createNewImage(art.atlas, "light_sprite", -40, -36, 2.84, 2.84),
+                        content()->childIndex(_text.get()));
     addChild(ImageUtil::createNewImage(art.atlas, BuildResourcesConfig::currencyIcon, -10, -20));
     addChild(ImageUtil::createStaticMovie("fox_present", art.library, Point{_width - 20, 50}))->setScale(0.362);
 }
