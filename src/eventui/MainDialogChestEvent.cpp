@@ -41,7 +41,7 @@ void MainDialogChestEvent::onMake() {
     createTitle(getText("name_valentines"));
     addPart(ImageUtil::createStaticMovie("EventXmas_box_bgMc", app().uiLib()), {130, 870});
     addText(getText("over_chestblock_txt1"), {MIDDLE, 936},
-            {.size = 52, .color = RED, .maxWidth = 930, .vertical = "center"});
+            {.size = 52, .color = RED, .maxWidth = 700, .vertical = "center"});
     _levelsLayer = _panel->addChild(make<Container>());
     _chestsLayer = _panel->addChild(make<Container>());
     _levels.resize(std::size(LEVELS));

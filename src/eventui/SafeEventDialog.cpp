@@ -49,7 +49,7 @@ void SafeEventDialog::onMake() {
     clock().add(addPart(ImageUtil::createLoopPlayMovie(state.movie, app().uiLib()), POT).get());
     const auto text =
         TextUtil::getTextSprite(getText(state.textId, std::to_string(HALF)), 12, {.size = 56, .color = COLOR});
-    TextUtil::scaleXByMaxWidth(*text, 900);
+    TextUtil::scaleXByMaxWidth(*text, 850);
     addPart(text, {550, 948});
     createProgressBar();
 
