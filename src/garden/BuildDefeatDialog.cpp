@@ -27,7 +27,7 @@ void BuildDefeatDialog::onMake() {
     addHero("rabbit_sad", {318, 318}, {318, 340}, "BuildRabbitSadS");
     createLostLife();
     createGoals();
-    addButton("retry_btn_defeat", {MIDDLE, 916}, largeButton(ButtonImagesData::BLUE, 520),
+    addButton("retry_btn_defeat", {MIDDLE, 916}, largeButton(ButtonImagesData::BLUE, 580),
               Action<>::of<&BuildDefeatDialog::onRetry>(this));
     createCloseButton(Action<>::of<&BuildDefeatDialog::onGarden>(this));
     present({});
