@@ -207,7 +207,7 @@ void BuildEventLocationScreen::onPlay() {
 
 void BuildEventLocationScreen::onBack() {
     if (!isAtRest()) return;
-    if (Ways::toMap()) app().data().levelNum = app().data().maxDoneLevel;
+    if (Ways::toMap({.isAfterGarden = true})) app().data().levelNum = app().data().maxDoneLevel;
 }
 
 void BuildEventLocationScreen::onDestroy() {

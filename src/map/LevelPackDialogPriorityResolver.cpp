@@ -49,7 +49,8 @@ void LevelPackDialogPriorityResolver::onMake() {
     join(Entry::buildEventUpgradeFinished,
          [this] { return garden().canShowUpgradeFinishedDialog() && open(make<BuildEventUpgradeFinishedDialog>()); });
     join(Entry::buildEventWelcome, [this] {
-        return garden().canShowWelcomeDialog() && garden().canShowBuildEventIcon() && open(make<BuildWelcomeDialog>());
+        return !_arrival.isAfterGarden && garden().canShowWelcomeDialog() && garden().canShowBuildEventIcon() &&
+               open(make<BuildWelcomeDialog>());
     });
     join(Entry::buildEventFarewell,
          [this] { return garden().canShowFarewellDialog() && open(make<BuildEventEndedDialog>()); });

@@ -7,5 +7,6 @@ struct LevelPackInitVO {
     int fromLevelNum = -1;          // in the middle of the screen; -1: the highest finished one
     bool isAfterComplete = false;   // the player comes from a won level
     bool isAfterChestLevel = false; // … or from one of the chest event, however it ended
+    bool isAfterGarden = false;     // … or from the garden
     enum Account { SAME, LOGGED_IN, LOGGED_OUT } account = SAME; // just now, on the map
 };

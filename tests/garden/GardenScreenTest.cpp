@@ -155,6 +155,19 @@ TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
     EXPECT_EQ(play("state")["dialogs"], Json{"BuildLivesInfoDialog"});
 }
 
+TEST_F(GardenScreenTest, NobodyIsInvitedWhoJustComesFromThere) {
+    begin();
+    enter();
+    play("time +14400"); // another invitation is due
+    play("run 1");
+    play("tapon back");
+    play("until screen LevelPack");
+    play("run 4");
+    EXPECT_EQ(play("state")["dialogs"], Json::array());
+    Ways::toMap();
+    play("until dialog BuildWelcomeDialog");
+}
+
 TEST_F(GardenScreenTest, ALifeComesWhenItsCountdownEndsThoughTheComputerSlept) {
     begin();
     enter();
