@@ -48,6 +48,9 @@ void LevelsMapIconChestEvent::showBar(bool isTime) {
     _timer = make<TimerElement>(160, 50, 0xffffff);
     _timer->setPosition({101, 8});
     _bar->addChild(_timer->content());
+    _timer->TimerExpiredEvent.addListener(this, [this] { // after a sleep of the computer another round may be on
+        addDelayedCall(0, [this] { showBar(app().get<SpecialEventsManager>().ChestEvent().TimeLeftMs() > 0); });
+    });
     _timer->StartTimer(app().get<SpecialEventsManager>().ChestEvent().TimeLeftMs());
 }
 

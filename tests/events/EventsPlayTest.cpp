@@ -65,17 +65,28 @@ const Json LEVEL_UP{{"levelUp_config",
                       {"chestDelay", 48},
                       {"giftConfig", {{"bomb1", 1}, {"diamond", 5}}}}}};
 
+const Json CHESTS{{"chest_event_config",
+                   {{"startTime", "2026-04-01T00:00:00Z"},
+                    {"duration", 48},
+                    {"delay", 24},
+                    {"availableFromLevel", 15},
+                    {"levelsId", {62, 63, 64, 65, 66, 67}},
+                    {"levels_delay", 1},
+                    {"level_repeats", 3},
+                    {"chests_delay", 20}}}};
+
+TEST_F(EventsPlayTest, TheNextRoundOfChestsIsCountedDownThoughTheComputerSleptThroughTheLast) {
+    begin(CHESTS, 60);
+    play("until dialog WelcomeDialogChestEvent");
+    play("run 1");
+    play("tapon close");
+    play("time +259200");
+    play("run 3");
+    EXPECT_TRUE(play("tree 00:00:00")["objects"].empty());
+}
+
 TEST_F(EventsPlayTest, KeysOpenChests) {
-    begin({{"chest_event_config",
-            {{"startTime", "2026-04-01T00:00:00Z"},
-             {"duration", 48},
-             {"delay", 24},
-             {"availableFromLevel", 15},
-             {"levelsId", {62, 63, 64, 65, 66, 67}},
-             {"levels_delay", 1},
-             {"level_repeats", 3},
-             {"chests_delay", 20}}}},
-          60);
+    begin(CHESTS, 60);
     ChestEventSavableData* data = &app().data().chestEventData;
     play("until dialog WelcomeDialogChestEvent");
     play("until shown txt_play");
