@@ -103,8 +103,8 @@ TEST_F(CheatsTest, EveryButtonCanBePressedTwiceAnywhere) {
             if (isSeen("cheatsMenu")) play("key Ctrl");
             goTo(place);
         }
-        for (const std::string error : play("errors")["errors"])
-            EXPECT_TRUE(error.starts_with("touch: test Error ")) << error;
+        const Json errors = play("errors");
+        for (const std::string error : errors["errors"]) EXPECT_TRUE(error.starts_with("touch: test Error ")) << error;
     }
 }
 

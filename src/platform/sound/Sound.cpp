@@ -111,7 +111,10 @@ Sound::Effects::value_type& Sound::find(std::string_view name) {
     if (!std::exchange(effect.isTried, true))
         Errors::boundary("sound", [&] { // told once; from then on it is silent
             Files::read(_options.effects / (it->first + ".ogg"), [&](const std::string& file) {
-                if (_open) effect.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1);
+                if (SDL_RWops* source = _open ? SDL_RWFromConstMem(file.data(), int(file.size())) : nullptr) {
+                    effect.chunk = Mix_LoadWAV_RW(source, 0);
+                    SDL_RWclose(source); // the library itself would forget that of a broken sound
+                }
                 if (_open && !effect.chunk) throw std::runtime_error(Mix_GetError());
                 effect.length = oggLength(file);
             });
