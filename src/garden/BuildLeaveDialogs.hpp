@@ -11,6 +11,7 @@ class BuildLeaveDialog : public BuildBaseDialog {
 protected:
     explicit BuildLeaveDialog(const BoardState& state) : _state(state) {}
     void onMake() override;
+    double getPhoneScale() const override { return 1.18; } // it is wide
 
     const BoardState& _state; // of the level below
 };
