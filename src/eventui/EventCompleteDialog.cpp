@@ -14,7 +14,7 @@ namespace {
 
 // Design units, from the middle of the screen
 constexpr double KEY_Y = -300, BANNER_Y = -664, RABBIT_Y = 1010;
-constexpr double RABBIT_ABOVE_EDGE = 355, TAP_ABOVE_EDGE = 100; // at least
+constexpr double RABBIT_ABOVE_EDGE = 430, TAP_ABOVE_EDGE = 345; // at least; the level's boosters are below
 constexpr double APPEAR = 0.3;                                  // seconds
 
 double phoneScale() {
@@ -68,7 +68,7 @@ void EventCompleteDialog::createBanner() {
 }
 
 void EventCompleteDialog::createRabbit() {
-    constexpr double DELAY = 0.5, RISE = 1300, ON_TABLETS = 0.86;
+    constexpr double DELAY = 0.5, RISE = 1300, ON_TABLETS = 0.8;
     const double edge = Main::instance().stageHeight() - bannerHeight() - _panel->y();
     const auto rabbit = addPart(ImageUtil::createLoopPlayMovie("rabbit_for_complete", app().uiLib()), {});
     if (!DeviceInfo::isPhone()) rabbit->setScale(ON_TABLETS); // the key stays in view
@@ -82,7 +82,9 @@ void EventCompleteDialog::createRabbit() {
 void EventCompleteDialog::createTapToContinue() {
     constexpr double BRIGHTEST = 0.7;
     const double edge = Main::instance().stageHeight() - bannerHeight() - _panel->y();
-    const auto text = addText(getText("tap_to_continue"), {}, {.size = 70, .color = 0xffffff, .vertical = "center"});
+    const auto text = addPart(TextUtil::createTextWithShadow(getText("tap_to_continue"), {},
+                                                             {.size = 70, .vertical = "center"}, {.alpha = 0.6}),
+                              {});
     text->setY(edge - adaptSize(TAP_ABOVE_EDGE));
     pulse(*text, 0, BRIGHTEST);
 }
