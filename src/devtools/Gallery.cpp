@@ -103,7 +103,7 @@ IAPData sampleDeal(int pack) {
             .priceNew = "$14.99",
             .priceOld = "$23.99",
             .end = TimeUtils::now() + TimeUtils::DAY,
-            .text = "Only today! Get it now!\n" + getText("extra_awesome_deal_txt")};
+            .text = pack == 5 ? "" : "Only today! Get it now!\n" + getText("extra_awesome_deal_txt")};
 }
 
 // Rewards that open over a dark screen and fly to their counters.

@@ -12,12 +12,13 @@
 
 namespace {
 constexpr double WIDTH = 1008, HEIGHT = 1206, MIDDLE = WIDTH / 2; // design units
-}
+constexpr double WORDS_HEIGHT = 140;
+} // namespace
 
 void AwesomeDealDialog::onMake() {
     constexpr int BEHIND = 0;
     Dialog::onMake();
-    setSize(WIDTH, HEIGHT);
+    setSize(WIDTH, HEIGHT - raised());
     createBlackBack();
     createDialog();
     const auto bird = ImageUtil::createLoopPlayMovie("bird_dialog_animation1", app().uiLib(), Point{118, 40});
@@ -30,12 +31,12 @@ void AwesomeDealDialog::onMake() {
     addPart(text, {MIDDLE, 236});
     createPack();
     if (!_sale.priceOld.empty()) {
-        addText(getText("standard_price"), {MIDDLE + 52, 846},
+        addText(getText("standard_price"), {MIDDLE + 52, 846 - raised()},
                 {.size = 60, .maxWidth = 440, .horizontal = "right", .vertical = "center"});
         addPart(SaleParts::createPrice(_sale.priceOld, {.size = 78, .color = TEXT_COLOR, .maxWidth = 280}, true),
-                {MIDDLE + 220, 846});
+                {MIDDLE + 220, 846 - raised()});
     }
-    addButton("buy", {MIDDLE, 994},
+    addButton("buy", {MIDDLE, 994 - raised()},
               ButtonUtil::createLargeGreenButton(560, _sale.priceNew, {}, Action<>::of<&AwesomeDealDialog::onYes>(this),
                                                  440));
     createCloseButton();
@@ -45,17 +46,26 @@ void AwesomeDealDialog::onMake() {
 }
 
 void AwesomeDealDialog::createPack() {
-    const auto pack = addPart(make<Container>(), {MIDDLE, 562});
+    const auto pack = addPart(make<Container>(), {MIDDLE, 562 - raised()});
     const auto back = pack->addChild(ImageUtil::createStaticMovie("simple_pushSaleBg", app().uiLib()));
     back->setPosition(adaptSize(-400), adaptSize(-210));
     pop(pack, 0);
-    pop(_panel->addChild(
-            SaleParts::createAmount(std::to_string(Goods::countIn(_sale.contents, DiamondId)), {MIDDLE, 498}, 220)),
+    pop(_panel->addChild(SaleParts::createAmount(std::to_string(Goods::countIn(_sale.contents, DiamondId)),
+                                                 {MIDDLE, 498 - raised()}, 220)),
         0.25);
     const std::string words[] = {getText("badge_best_d_word"), getText("badge_deal_word")};
-    const auto seal = addPart(SaleParts::createSeal("shop_part1", words, -10), {MIDDLE - 316, 436});
+    const auto seal = addPart(SaleParts::createSeal("shop_part1", words, -10), {MIDDLE - 316, 436 - raised()});
     seal->setScale(1.1);
     pop(seal, 0.5);
+}
+
+// Without words from the makers the rest moves up.
+double AwesomeDealDialog::raised() const {
+    return _sale.text.empty() ? WORDS_HEIGHT : 0;
+}
+
+Point AwesomeDealDialog::heapPlace() const {
+    return {MIDDLE, 600 - raised()};
 }
 
 double AwesomeDealDialog::getPhoneScale() const {

@@ -14,5 +14,6 @@ private:
     double getPhoneScale() const override;
     double getTabletScale() const override { return 0.95; }
     int getPlace() const override;
-    Point heapPlace() const override { return {504, 600}; }
+    Point heapPlace() const override;
+    double raised() const; // design units
 };
