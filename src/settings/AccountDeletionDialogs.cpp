@@ -16,9 +16,9 @@ void AccountDeletionInfoDialog::onMake() {
         addTextBox(getText(_content.lines[i]), {124, FIRST_LINE + LINE * double(i), 760, LINE - 24}, {.size = 54});
     const auto onAction = Action<>(this, [this] { leave(actionButtonClicked); });
     const auto onCancel = Action<>(this, [this] { leave(cancelButtonClicked); });
-    addButton(_content.action, {504, 836}, {.color = ButtonImagesData::RED, .maxTextWidth = 400, .minTextWidth = 300},
+    addButton(_content.action, {504, 814}, {.color = ButtonImagesData::RED, .maxTextWidth = 400, .minTextWidth = 300},
               onAction);
-    addButton("btn_cancel", {504, 1022}, {.maxTextWidth = 400, .minTextWidth = 300}, onCancel);
+    addButton("btn_cancel", {504, 998}, {.maxTextWidth = 400, .minTextWidth = 300}, onCancel);
     const auto rabbit = ImageUtil::createLoopPlayMovie("rabbit_rescue", app().uiLib());
     clock().add(addPart(rabbit, {504, TITLE_TOP}).get());
     if (_content.needClose) createCloseButton(onCancel);
