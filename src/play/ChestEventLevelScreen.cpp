@@ -14,13 +14,14 @@
 
 namespace {
 
-// The button that buys moves stays in view, above the question.
+// Only the button that buys moves stays in view, below the question.
 class ChestEventPreDefeatDialog : public PreDefeatDialog {
 public:
     using PreDefeatDialog::PreDefeatDialog;
 
 private:
     void onGiveUp() override {
+        constexpr double FADE = 0.2; // seconds
         if (!_isResponsive || _question) return;
         app().snd().playSound("ClickS");
         Container& layer = *app().layers().dialog;
@@ -34,9 +35,14 @@ private:
         _lifted->setPosition(_panel->position());
         _lifted->setScale(_panel->scaleX());
         _lifted->takeOver(_useBtn);
+        clock().tween(_panel.get(), FADE).fadeTo(0);
     }
     void onUseContinue() override {
         if (_question) _question->startDestroy();
+        if (_lifted) {
+            clock().removeTweens(_panel.get()); // it may still be fading out
+            _panel->setAlpha(1);
+        }
         putButtonBack();
         PreDefeatDialog::onUseContinue();
     }
