@@ -68,7 +68,7 @@ void EventCompleteDialog::createBanner() {
 }
 
 void EventCompleteDialog::createRabbit() {
-    constexpr double DELAY = 0.5, RISE = 1300, ON_TABLETS = 0.8;
+    constexpr double DELAY = 0.5, RISE = 1300, ON_TABLETS = 0.7;
     const double edge = Main::instance().stageHeight() - bannerHeight() - _panel->y();
     const auto rabbit = addPart(ImageUtil::createLoopPlayMovie("rabbit_for_complete", app().uiLib()), {});
     if (!DeviceInfo::isPhone()) rabbit->setScale(ON_TABLETS); // the key stays in view
