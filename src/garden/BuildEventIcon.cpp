@@ -36,10 +36,7 @@ void BuildEventIcon::onMake() {
     tweenLive(place, true);
     hop();
     createPanel();
-    const auto badge = addChild(ImageUtil::createNewImage(MapArt::atlas(), "IconNotificationSprite"));
-    badge->setPosition(BADGE * DeviceAdapt::multiply() + Point{badge->width() / 2, badge->height() / 2});
-    badge->alignPivot();
-    tweenLive(badge, true);
+    if (garden().isAvailableByLevel()) createBadge();
     const auto change = [this] { stateChangedEvent.dispatch(); };
     garden().stateChangedEvent.addListener(this, change);
     app().data().languageIsChangedEvent.addListener(this, change);
@@ -48,6 +45,14 @@ void BuildEventIcon::onMake() {
 void BuildEventIcon::onDestroy() {
     _iconTimer.reset();
     View::onDestroy();
+}
+
+// There is something to do.
+void BuildEventIcon::createBadge() {
+    const auto badge = addChild(ImageUtil::createNewImage(MapArt::atlas(), "IconNotificationSprite"));
+    badge->setPosition(BADGE * DeviceAdapt::multiply() + Point{badge->width() / 2, badge->height() / 2});
+    badge->alignPivot();
+    tweenLive(badge, true);
 }
 
 // It rises, waits up there, comes down and rests.

@@ -17,6 +17,7 @@ private:
     void onDestroy() override;
     void hop();
     void createPanel();
+    void createBadge();
     void onTouched();
 
     Ref<Image> _picture;
