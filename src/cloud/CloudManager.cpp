@@ -337,7 +337,7 @@ void CloudManager::merge(PlayerRecord player) {
     if (!_isAll || _isJoining) // a login that has come meanwhile asks for another run
         return _balance->send({}, [this](bool hasArrived) { _turns->end(hasArrived); });
 
-    _purchaseCount = std::max(_purchaseCount, player.IAPs);
+    _purchaseCount = std::max(_purchaseCount, std::min(player.IAPs, AppData::MOST));
     announce(&CloudManager::onUserIDsGathered);
     db().registerInstallation();
     json clearing;

@@ -52,9 +52,10 @@ void mergeGifts(const PlayerRecord& player, json& news) {
 
 void mergeSessions(const PlayerRecord& player, json& news) {
     AppData& data = app().data();
-    if (player.sessionsCount) data.savedSessionsCount = player.sessionsCount;
-    if (player.sessionsCount && !data.offlineSessionsCount) return;
-    data.savedSessionsCount = player.sessionsCount + data.offlineSessionsCount;
+    const int sessions = std::min(player.sessionsCount, AppData::MOST);
+    if (sessions) data.savedSessionsCount = sessions;
+    if (sessions && !data.offlineSessionsCount) return;
+    data.savedSessionsCount = sessions + data.offlineSessionsCount;
     news["sessionsCount"] = data.savedSessionsCount;
 }
 

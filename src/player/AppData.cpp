@@ -22,8 +22,7 @@ namespace {
 
 constexpr int START_BOMB_COUNT = 2, START_MITTEN_COUNT = 2;
 constexpr int HINT_TIME = AppData::HINT_TIMES[2];
-constexpr int MOST_STARS = 3;       // of a level
-constexpr int MOST = 1'000'000'000; // of anything that is counted: beyond it lie the end of an int and a broken record
+constexpr int MOST_STARS = 3; // of a level
 
 int& at(std::vector<int>& values, int index) { // the list grows as needed
     if (index >= int(values.size())) values.resize(size_t(index) + 1);

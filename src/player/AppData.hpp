@@ -33,6 +33,7 @@ class AppData : public Object, public LevelResultLists {
 public:
     static constexpr int LEVEL_COUNT = 4800;
     static constexpr int START_DIAMOND_COUNT = 30;
+    static constexpr int MOST = 1'000'000'000; // of anything that is counted: beyond it lies the end of an int
     static constexpr int HINT_TIMES[] = {2, 3, 5, 8, -1}; // seconds; -1: no hints
 
     explicit AppData(Records& records);

@@ -330,7 +330,7 @@ Json Backend::update(const std::string& name, const std::string& id, const Json&
     for (auto& [field, value] : fields.items()) {
         const bool isIncrease = value.is_object() && value.contains("__op");
         const bool isNoPointer = hasType(value, "Pointer") && value["objectId"] == "";
-        (*changed)[field] = isIncrease    ? Json(changed->value(field, 0) + value["amount"].get<int>())
+        (*changed)[field] = isIncrease    ? Json(changed->value(field, std::int64_t()) + value["amount"].get<int>())
                             : isNoPointer ? Json("")
                                           : value;
     }

@@ -14,6 +14,8 @@
 #include "store/GiftBoostersManager.hpp"
 #include "store/PurchaseManager.hpp"
 
+#include <limits>
+
 struct RowsTest : CloudTest {
     // The newest row, without what the server adds and every row has.
     Json row(const std::string& name) {
@@ -163,6 +165,20 @@ TEST_F(RowsTest, APurchaseIsToldOnce) {
     EXPECT_EQ(row("GameEconomy")["itemAmount"], 115);
     EXPECT_EQ(player()["isPaid"], true);
     EXPECT_EQ(player()["newDiamonds"], 145);
+}
+
+TEST_F(RowsTest, CountsOfABrokenServerDoNotTurnNegative) {
+    constexpr int LARGEST = std::numeric_limits<int>::max();
+    changePlayer({{"IAPs", LARGEST}, {"sessionsCount", LARGEST}});
+    app().data().offlineSessionsCount = 1;
+    sync();
+    EXPECT_GT(app().data().savedSessionsCount, 0);
+    play("service attribution {}");
+    play("service store {}");
+    play("run 0.2");
+    app().get<PurchaseManager>().tryToPurchaseProduct("fv_pack3_sale");
+    play("run 0.5");
+    EXPECT_GT(row("IAPs")["counter"], 0);
 }
 
 TEST_F(RowsTest, OfASpecialOfferTheDiamondsAreTold) {
