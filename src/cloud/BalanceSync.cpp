@@ -13,6 +13,13 @@
 namespace {
 constexpr const char* AT_SOME_TIME = "?"; // the server doesn't say when a row has changed
 constexpr int LONGEST_WAY = 10'000;       // of a request, in milliseconds
+constexpr int CLOCKS_APART = 1'000;       // at most, those of the server's machines; in milliseconds
+
+// The last moment at which the server can have written it. Without its clock that may be any.
+Date latestArrival(int way) {
+    const Date time = app().get<OnlineTimeManager>().latestServerTime();
+    return time ? time + way : std::numeric_limits<Date>::max();
+}
 } // namespace
 
 BalanceSync::Owed BalanceSync::owed() {
@@ -79,11 +86,11 @@ void BalanceSync::send(nlohmann::json fields, std::function<void(bool)> then) {
     fields["newDiamonds"] = data.diamondCount;
     data.balanceSentAt = _updatedAt.empty() ? AT_SOME_TIME : _updatedAt;
     data.sentDiamondCount = data.diamondCount;
-    data.balanceSentUntil = app().get<OnlineTimeManager>().latestServerTime() + LONGEST_WAY; // should the game end
+    data.balanceSentUntil = latestArrival(LONGEST_WAY); // should the game end
     data.write();
     const auto onAnswer = [this, sent, then = std::move(then)](const std::string* updatedAt) {
         if (!updatedAt) {
-            app().data().balanceSentUntil = app().get<OnlineTimeManager>().latestServerTime();
+            app().data().balanceSentUntil = latestArrival(CLOCKS_APART);
             app().data().write();
             return then(false);
         }

@@ -252,6 +252,20 @@ TEST_F(DiamondsTest, ABalanceWhoseAnswerIsLostCountsOnce) {
     EXPECT_EQ(diamonds(), 1400);
 }
 
+TEST_F(DiamondsTest, ALostAnswerDoublesNothingWithoutTheServersClock) {
+    stop();
+    backend.trouble("functions/timestamp", "hang up", 100);
+    go();
+    const int all = diamonds() + 18;
+    backend.trouble("PUT classes/Player", "lose", 1);
+    grant(18);
+    play("run 0.2");
+    spend(10);
+    EXPECT_EQ(diamonds(), all - 10);
+    settle();
+    EXPECT_EQ(own()["newDiamonds"], all - 10);
+}
+
 // Two phones and one account, in any order. The ledger holds a purse for each player; what a new game begins with, or a
 // logout has copied, is spent first and stays behind at a login.
 struct OrdersTest : DiamondsTest {
