@@ -13,7 +13,7 @@
 namespace {
 constexpr const char* AT_SOME_TIME = "?"; // the server doesn't say when a row has changed
 constexpr int LONGEST_WAY = 10'000;       // of a request, in milliseconds
-constexpr int CLOCKS_APART = 1'000;       // at most, those of the server's machines; in milliseconds
+constexpr int CLOCKS_APART = 1'000;       // of the server's machines, in milliseconds
 
 // The last moment at which the server can have written it. Without its clock that may be any.
 Date latestArrival(int way) {

@@ -26,15 +26,15 @@ struct EventChestData {
 
 struct ChestEventSavableData {
     bool isTipsShowed = false; // the player has been welcomed
-    // Of the round that was looked at last, which is this one
+    int lastIterationPlay = 0; // the round that was looked at last, and its levels
     std::vector<EventLevelData> levelsData{{.levelIndx = 0}, {.levelIndx = 1}, {.levelIndx = 2}};
-    int lastIterationPlay = 0;
     std::vector<EventChestData> chestsData{{.chestIndx = 0}, {.chestIndx = 1}, {.chestIndx = 2}};
     int lastPlayedEventLevelIndex = -1; // none yet
     int goldKeysCount = 0;
+    bool isEventLevelLaunched = false; // and the player hasn't come back to the map
 
-    // For makers who let players compete: the game itself only keeps them
-    bool wasEventAutoOpened = false, isEventLevelLaunched = false;
+    // No rule needs them: they stay as they were saved
+    bool wasEventAutoOpened = false;
     std::string board1RecordId, cloudEventId, eventPlayerName = "player_1_def";
     int totalUserScore = 0;
 

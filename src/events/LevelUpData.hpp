@@ -35,12 +35,14 @@ struct LevelUpData {
 
     int levelStartNum = std::numeric_limits<int>::max(); // finished levels when this round began
     int chestState = STATE_NONE;
-    int chestLevel = 0;
     int keyLevel = 0; // finished levels when the key was placed
     Date chestOpenTime = TimeUtils::NEVER;
     Date keyShowTime = TimeUtils::NEVER; // since then its time runs
     Date keyStartRestoreTime = TimeUtils::NEVER;
     bool welcomeShowed = false; // in this round
+
+    // No rule needs them: they stay as they were saved
+    int chestLevel = 0;
     int prizeSetID = std::numeric_limits<int>::min();
 
     static const Fields<LevelUpData>& fields();
