@@ -2,6 +2,7 @@
 #include "devtools/Gallery.hpp"
 #include "events/BuildEventLivesData.hpp"
 #include "events/BuildEventManager.hpp"
+#include "events/SavedEvents.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "garden/BuildCompleteDialog.hpp"
 #include "garden/Garden.hpp"

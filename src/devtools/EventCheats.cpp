@@ -4,6 +4,7 @@
 #include "devtools/CheatDialogs.hpp"
 #include "events/ChestEventData.hpp"
 #include "events/ChestEventManager.hpp"
+#include "events/SavedEvents.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "eventui/ChestEventInfoDialogs.hpp"
 #include "eventui/LevelUpDialogs.hpp"

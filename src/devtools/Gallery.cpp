@@ -2,6 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
+#include "events/SavedEvents.hpp"
 #include "eventui/ChestEventInfoDialogs.hpp"
 #include "eventui/EventCompleteDialog.hpp"
 #include "eventui/LevelUpDialogs.hpp"

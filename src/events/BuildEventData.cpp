@@ -164,9 +164,3 @@ const Fields<BuildEventData>& BuildEventData::fields() {
                                         .add("chestsData", &D::chestsData);
     return fields;
 }
-
-const Fields<BuildEventSavedData>& BuildEventSavedData::fields() {
-    using D = BuildEventSavedData;
-    static const Fields<D> fields = Fields<D>().add("config", &D::config).add("data", &D::data);
-    return fields;
-}

@@ -6,7 +6,6 @@
 #include "events/BuildEventUpgradeObjectsConfig.hpp"
 
 #include <limits>
-#include <nlohmann/json.hpp>
 
 template <class R> class Fields;
 
@@ -94,11 +93,4 @@ struct BuildEventData {
     int totalBuildActions() const; // states bought so far
 
     static const Fields<BuildEventData>& fields();
-};
-
-struct BuildEventSavedData {
-    nlohmann::json config; // the last accepted one, as it came
-    BuildEventData data;
-
-    static const Fields<BuildEventSavedData>& fields();
 };

@@ -8,6 +8,7 @@
 #include "events/BuildEventNotificationManager.hpp"
 #include "events/BuildLivesController.hpp"
 #include "events/EventConfigs.hpp"
+#include "events/SavedEvents.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"

@@ -17,9 +17,3 @@ const Fields<LevelUpData>& LevelUpData::fields() {
                                         .both("prizeSetID", &D::prizeSetID, fresh.prizeSetID);
     return fields;
 }
-
-const Fields<LevelUpSavableData>& LevelUpSavableData::fields() {
-    using D = LevelUpSavableData;
-    static const Fields<D> fields = Fields<D>().add("config", &D::config).add("data", &D::data);
-    return fields;
-}

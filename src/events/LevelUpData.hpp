@@ -5,7 +5,6 @@
 #include "base/TimeUtils.hpp"
 
 #include <limits>
-#include <nlohmann/json.hpp>
 
 template <class R> class Fields;
 
@@ -46,11 +45,4 @@ struct LevelUpData {
     int prizeSetID = std::numeric_limits<int>::min();
 
     static const Fields<LevelUpData>& fields();
-};
-
-struct LevelUpSavableData {
-    nlohmann::json config; // the last one that the makers have sent
-    LevelUpData data;
-
-    static const Fields<LevelUpSavableData>& fields();
 };

@@ -5,6 +5,7 @@
 #include "cloud/CloudManager.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "events/EventConfigs.hpp"
+#include "events/SavedEvents.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 

@@ -10,6 +10,8 @@
 #include "events/LevelUpData.hpp"
 #include "player/Goods.hpp"
 
+#include <nlohmann/json_fwd.hpp>
+
 // What the makers tune. Times are hours.
 struct LevelUpConfig {
     std::string name;

@@ -7,7 +7,7 @@
 #include "devtools/Cheats.hpp"
 #include "devtools/LayoutHelper.hpp"
 #include "devtools/MemoryTracker.hpp"
-#include "events/BuildEventData.hpp"
+#include "events/SavedEvents.hpp"
 #include "platform/window/Key.hpp"
 #include "play/GameLocation.hpp"
 #include "play/GameModes.hpp"

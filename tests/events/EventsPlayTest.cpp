@@ -8,6 +8,7 @@
 #include "events/ChestEventData.hpp"
 #include "events/ChestEventManager.hpp"
 #include "events/LevelUpManager.hpp"
+#include "events/SavedEvents.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "play/GameLocation.hpp"
 #include "player/BonusesBank.hpp"

@@ -7,6 +7,7 @@
 #include "events/BuildEventLivesData.hpp"
 #include "events/BuildEventManager.hpp"
 #include "events/BuildLivesController.hpp"
+#include "events/SavedEvents.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "platform/files/Records.hpp"
 #include "play/GameLevels.hpp"

@@ -4,6 +4,7 @@
 
 #include "cloud/ExternalConfig.hpp"
 #include "events/LevelUpManager.hpp"
+#include "events/SavedEvents.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "player/BonusesBank.hpp"
 

@@ -3,8 +3,8 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
-#include "events/BuildEventData.hpp"
 #include "events/ChestEventData.hpp"
+#include "events/SavedEvents.hpp"
 #include "platform/files/Records.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
