@@ -39,7 +39,7 @@ void BuildHowToPlay::onMake() {
     clock().tween(title.get(), SHOW_TIME).to(Property::y, place).fadeTo(1);
 
     _firstStep = addStep("decorating_event_rules_step1", {362, 272}, 4 * FRAME, 0.25);
-    addStep("florim_rules_step2", {MIDDLE, -240}, 19 * FRAME, 1.0 / 3);
+    addStep("florim_rules_step2", {MIDDLE, -172}, 19 * FRAME, 1.0 / 3);
     addStep("decorating_event_rules_step3", {1188, 272}, 37 * FRAME, 1.0 / 3);
     addStep("decorating_event_rules_step4", {MIDDLE, 740}, 59 * FRAME, 1.0 / 3);
     addHint();
