@@ -2,7 +2,6 @@
 
 #include "app/Main.hpp"
 #include "framework/ImageUtil.hpp"
-#include "framework/TextFieldWithShadow.hpp"
 #include "garden/BuildResourcesConfig.hpp"
 #include "garden/ProgressHeroAnimations.hpp"
 
@@ -43,7 +42,7 @@ std::string BuildLocationProgressBar::startText() const {
 
 void BuildLocationProgressBar::onGrowing(double part) {
     const double from = double(_fill.from) / _fill.max, to = std::min(1.0, double(_fill.to) / _fill.max);
-    _text->setText(percent(std::lerp(from, to, part)));
+    setText(percent(std::lerp(from, to, part)));
 }
 
 void BuildLocationProgressBar::createDecor() {

@@ -8,13 +8,14 @@
 #include "garden/Garden.hpp"
 #include "sound/SoundManager.hpp"
 
+#include <numbers>
+
 namespace {                                                       // design units
 constexpr double FRAME_END = 60, FRAME_HEIGHT = 110, OVERLAP = 1; // between two pieces, against a seam
 constexpr double FILL_X = 57, FILL_Y = 18, FILL_HEIGHT = 70, CAP = 40, SHADOW = 16;
 constexpr double BAR_DECREASE_MIN_WIDTH = 124, GLOW = 1.4;
 constexpr double TEXT_Y = 50;
-constexpr TextShadow TEXT_SHADOW{.color = 0x7a3a08, .alpha = 0.9, .offset = {2, 5}}; // it is read on gold, too
-constexpr double GROWTH = 0.5, FLASH = 0.3, BLINK = 0.6;                             // seconds
+constexpr double GROWTH = 0.5, FLASH = 0.3, BLINK = 0.6; // seconds
 } // namespace
 
 BuildProgressBar::Fill BuildProgressBar::lastWin() {
@@ -47,8 +48,7 @@ void BuildProgressBar::onMake() {
     _bar = addPiece("progress_bar_line_el2", FILL_X - OVERLAP, width + OVERLAP);
     _cap = addPiece("progress_bar_line_el1", FILL_X - CAP, CAP);
     if (risk > 0) createRisk(FILL_X + width, risk);
-    _text = addChild(TextUtil::createTextWithShadow(startText(), {textPlace, TEXT_Y},
-                                                    {.size = 60, .maxWidth = 300, .vertical = "center"}, TEXT_SHADOW));
+    createText(textPlace);
     createDecor();
 }
 
@@ -74,6 +74,27 @@ void BuildProgressBar::createRisk(double x, double width) {
     const double wider = (GLOW - 1) / 2;
     _risk->addChild(ImageUtil::createSquare(atlas, "red_glow_el", x - wider * width, FILL_Y - wider * FILL_HEIGHT,
                                             GLOW * width, GLOW * FILL_HEIGHT));
+}
+
+// White on a ring of brown copies, its edge: so it is read on gold, too.
+void BuildProgressBar::createText(double x) {
+    constexpr int COPIES = 8;
+    constexpr double EDGE = 5;
+    constexpr std::uint32_t BROWN = 0x7a3a08, WHITE = 0xffffff;
+    _text = addChild(make<Container>());
+    const auto add = [&](Point offset, std::uint32_t color) {
+        _text->addChild(TextUtil::createTxt(startText(), Point{x, TEXT_Y} + offset,
+                                            {.size = 60, .color = color, .maxWidth = 300, .vertical = "center"}));
+    };
+    for (int i = 0; i < COPIES; ++i) {
+        const double angle = 2 * std::numbers::pi * i / COPIES;
+        add({EDGE * std::cos(angle), EDGE * std::sin(angle)}, BROWN);
+    }
+    add({}, WHITE);
+}
+
+void BuildProgressBar::setText(const std::string& text) {
+    for (int i = 0; i < _text->numChildren(); ++i) static_cast<TextField&>(*_text->childAt(i)).setText(text);
 }
 
 void BuildProgressBar::createDecor() {

@@ -6,7 +6,6 @@
 #include "framework/View.hpp"
 
 class Image;
-class TextFieldWithShadow;
 
 class BuildProgressBar : public View {
 public:
@@ -34,16 +33,18 @@ protected:
     virtual void onGrowing(double) {} // 0 to 1
     virtual void onFilled() {}
 
-    double share(int suns) const;                                  // of the bar
+    double share(int suns) const; // of the bar
+    void setText(const std::string& text);
     Ref<Image> addPiece(const char* name, double x, double width); // of the fill
 
     const double _width;
     const Fill _fill;
-    Ref<TextFieldWithShadow> _text;
+    Ref<Container> _text;
     Ref<Image> _bar;
 
 private:
     void createFrame();
+    void createText(double x);
     void createRisk(double x, double width);
     void grow();
     void flash();
