@@ -213,6 +213,7 @@ void BuildEventManager::endBuilding(int objectId, int diamonds) {
     if (!object || !object->inBuildingState) return;
     object->inBuildingState = false;
     ++object->openStateId;
+    stopLoopedBuildingSound(false);
     saveData();
     ParseLog::logDecorationEvent({object->state().logName, DIAMONDS, diamonds, FINISHED, event.maxDoneLevel + 1});
     checkToCompleteEvent();

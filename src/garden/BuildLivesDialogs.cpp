@@ -63,7 +63,6 @@ void BuildLivesInfoDialog::createHeart(Point light, double y) {
     const auto heart = addPart(make<Container>(), {464, y});
     heart->setScale(HEART);
     heart->addChild(ImageUtil::createNewImage(art().atlas, "lives_christmas_fair"))->alignPivot();
-    heart->childAt(0)->setScale(1.6);
     createInsideHeart(*heart);
 }
 
@@ -91,7 +90,7 @@ void BuildLivesTimerInfoDialog::onDestroy() {
 }
 
 void BuildLivesTimerInfoDialog::createInnerContent() {
-    createHeart({476, 290}, 284);
+    createHeart({476, 316}, 310);
     _timer = make<TimerElement>(460, 86, TIME_LEFT);
     _timer->setPosition({MIDDLE, 474});
     _panel->addChild(_timer->content());

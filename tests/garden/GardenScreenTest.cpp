@@ -109,13 +109,16 @@ TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
             EXPECT_TRUE(object(id).inBuildingState);
             if (++steps % 4 == 0) restart();
             play("tapon speedUp" + number);
-            play("run 5");
+            play("run 8");
             if (!object(id).nextState()) play("tapon close"); // its card
             play("until rest 10");
             EXPECT_EQ(object(id).openStateId, state + 1);
         }
         ASSERT_GT(event().totalBuildActions(), before) << "nothing is for sale";
     }
+    play("sounds");
+    play("run 3");
+    EXPECT_EQ(play("sounds")["effects"], Json::array()) << "nobody hammers any more";
     EXPECT_EQ(steps, 15);
     EXPECT_EQ(event().currencyCount, 0);
     EXPECT_TRUE(event().isEventCompleted);
