@@ -159,15 +159,11 @@ void BuildEventUpgradeFinishedDialog::onButton() {
 }
 
 const BuildNotice::Look& BuildEventEndedDialog::look() const {
-    static constexpr Look LOOK{"bg_paper_beige_mc2",
-                               "florim_end_title",
-                               "decorating_event_end_desc",
-                               62,
-                               220,
-                               "rabbit_end",
-                               {1030, 920},
-                               "BTN_OK"};
-    return LOOK;
+    static constexpr auto saying = [](const char* words) {
+        return Look{"bg_paper_beige_mc2", "florim_end_title", words, 62, 220, "rabbit_end", {1030, 920}, "BTN_OK"};
+    };
+    static constexpr Look FINISHED = saying("decorating_event_end_desc"), KEPT = saying("florim_end_unfinished");
+    return garden().eventData().isAllUpgradesDone() ? FINISHED : KEPT;
 }
 
 void BuildEventEndedDialog::onMake() {

@@ -227,11 +227,11 @@ TEST_F(GardenTest, ShippedGardensComeBackInTheirRhythm) {
 
     enter();
     event().totalCurrency = 500;
-    pass(24 * 10);
+    pass(24 * 11);
     configure();
     EXPECT_TRUE(garden().canShowFarewellDialog());
     garden().setFarewellShowed();
-    pass(24 * 18);
+    pass(24 * 17);
     configure();
     EXPECT_TRUE(garden().canShowBuildEventIcon());
     EXPECT_EQ(event().totalCurrency, 500) << "an unfinished garden goes on";

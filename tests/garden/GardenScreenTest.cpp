@@ -171,6 +171,23 @@ TEST_F(GardenScreenTest, NobodyIsInvitedWhoJustComesFromThere) {
     play("until dialog BuildWelcomeDialog");
 }
 
+TEST_F(GardenScreenTest, ItsFarewellTellsWhoeverWillGoOnThatAllStays) {
+    begin();
+    play("time 2026-05-02T00:00:00");
+    app().data().lastSmartDailyBonusDate = TimeUtils::now();
+    for (const char* words :
+         {"What you’ve built will stay.\nSee you next time.", "Thank you for your help!\nSee you next time."}) {
+        Ways::toMap();
+        play("until dialog BuildEventEndedDialog");
+        const Json objects = play("tree")["objects"];
+        EXPECT_TRUE(std::ranges::any_of(objects, [&](auto& object) { return object.value("text", "") == words; }))
+            << words;
+        for (auto& object : event().upgradeObjects)
+            object.openStateId = BuildEventUpgradeObjectsConfig::find(object.id)->states.back().id;
+        event().isFarewellShowed = false;
+    }
+}
+
 TEST_F(GardenScreenTest, ALifeComesWhenItsCountdownEndsThoughTheComputerSlept) {
     begin();
     enter();
