@@ -64,7 +64,7 @@ struct BuildEventData {
     int currencyCount = 0;                                // suns to spend
     int totalCurrency = 0;                                // won since the beginning: they open the chests
     int maxDoneLevel = 0;                                 // garden levels won
-    std::vector<BuildEventUpgradeObjData> upgradeObjects; // as in the table; none before the start
+    std::vector<BuildEventUpgradeObjData> upgradeObjects; // one for each of the table; none before the start
     std::vector<Building> objectsInProgress;              // those of them that are being built, as they were saved
     BuildEventChestData chestsData;
 

@@ -165,9 +165,10 @@ void BuildEventManager::setFarewellShowed() {
 
 void BuildEventManager::checkForSaveCompatibility() {
     BuildEventData& event = eventData();
-    const auto& table = BuildEventUpgradeObjectsConfig::objectsConfig();
-    if (std::ranges::all_of(table, [&](auto& object) { return event.getObjectUpgradeData(object.id); })) return;
-    event.startEvent();
+    if (event.upgradeObjects.empty()) event.startEvent();
+    for (const auto& object : BuildEventUpgradeObjectsConfig::objectsConfig())
+        if (!event.getObjectUpgradeData(object.id))
+            event.upgradeObjects.push_back({object.id, object.states.front().id});
     saveData();
 }
 

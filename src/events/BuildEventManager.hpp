@@ -48,7 +48,7 @@ public:
     void setLastShowUpgradeFinishedDialog();
     void setFarewellShowed();
 
-    // The garden is about to show its objects: one that lacks some begins anew.
+    // The garden is about to show its objects: those that it lacks begin with their first state.
     void checkForSaveCompatibility();
 
     // What is built, by the object's id

@@ -298,6 +298,20 @@ TEST_F(GardenTest, NewWordsOfTheMakers) {
     EXPECT_EQ(event().lives, 5) << "another garden begins with nothing of this one";
 }
 
+TEST_F(GardenTest, ANewObjectComesToAGardenThatIsUnderWay) {
+    begin();
+    win(1, 40);
+    ASSERT_TRUE(garden().buyItem(1));
+    std::erase_if(event().upgradeObjects, [](auto& object) { return object.id == 5; }); // saved before there was one
+    kill();
+    configure();
+    enter();
+    EXPECT_EQ(event().totalCurrency, 40);
+    EXPECT_TRUE(event().getObjectUpgradeData(1)->inBuildingState);
+    ASSERT_TRUE(event().getObjectUpgradeData(5));
+    EXPECT_EQ(event().getObjectUpgradeData(5)->openStateId, 1);
+}
+
 TEST_F(GardenTest, WhatIsOnScreenWaitsForTheMap) {
     begin();
     win(1, 40);
