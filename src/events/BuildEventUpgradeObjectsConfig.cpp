@@ -62,6 +62,13 @@ const BuildEventUpgradeObjectsConfig* BuildEventUpgradeObjectsConfig::find(int i
     return it == objectsConfig().end() ? nullptr : &*it;
 }
 
+int BuildEventUpgradeObjectsConfig::priceOfAll() {
+    int price = 0;
+    for (const auto& object : objectsConfig())
+        for (const auto& state : object.states) price += state.cost;
+    return price;
+}
+
 const BuildEventUpgradeState* BuildEventUpgradeObjectsConfig::getStateById(int stateId) const {
     const auto it = std::ranges::find(states, stateId, &BuildEventUpgradeState::id);
     return it == states.end() ? nullptr : &*it;

@@ -40,6 +40,7 @@ struct BuildEventUpgradeObjectsConfig {
 
     static const std::vector<BuildEventUpgradeObjectsConfig>& objectsConfig(); // in the order in which they are drawn
     static const BuildEventUpgradeObjectsConfig* find(int id);                 // null when there is none
+    static int priceOfAll(); // suns: so many the garden's levels bring, and the last chest opens with them
 
     const BuildEventUpgradeState* getStateById(int stateId) const; // null when there is none
 };

@@ -145,7 +145,7 @@ TEST_F(GardenTest, NothingIsLostOrDoubledWhereverTheGameEnds) {
         EXPECT_EQ(lives().livesCount(), before - price);
     }
     EXPECT_EQ(buildings, 15);
-    EXPECT_EQ(event().currencyCount, suns - 2490);
+    EXPECT_EQ(event().currencyCount, suns - BuildEventUpgradeObjectsConfig::priceOfAll());
     EXPECT_TRUE(event().isOpenLastChest());
     const BonusesBank& bank = app().bonusesBank();
     EXPECT_EQ(bank.count(Bomb1Id), 3);

@@ -92,7 +92,7 @@ TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
     EXPECT_EQ(event().maxDoneLevel, 1);
     EXPECT_EQ(garden().livesData().livesCount(), 5);
 
-    event().currencyCount = event().totalCurrency = 2490;
+    event().currencyCount = event().totalCurrency = BuildEventUpgradeObjectsConfig::priceOfAll();
     event().chestsData.lastOpenId = event().chestsData.currentId = 3;
     event().maxDoneLevel = 10;
     app().data().diamondCount = 100;
@@ -347,7 +347,7 @@ TEST_F(GardenScreenTest, EachVisitOpensOneChest) {
     EXPECT_EQ(event().chestsData.lastOpenId, 2);
     EXPECT_EQ(app().data().diamondCount, diamonds + 3);
 
-    event().totalCurrency = 2490;
+    event().totalCurrency = BuildEventUpgradeObjectsConfig::priceOfAll();
     enter();
     play("until rest 30");
     EXPECT_EQ(app().data().diamondCount, diamonds + 8);

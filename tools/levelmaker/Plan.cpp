@@ -1,5 +1,6 @@
 #include "levelmaker/Plan.hpp"
 
+#include "events/BuildEventUpgradeObjectsConfig.hpp"
 #include "rules/levels/LevelsFile.hpp"
 #include "rules/levels/TipFactory.hpp"
 
@@ -56,8 +57,6 @@ constexpr double PEAK = 0.27;
 
 constexpr double EASY = 0.88; // where a new piece comes up
 
-// Colour 2 pays the builds of the event: all 55 levels together bring what all builds cost.
-constexpr int EVENT_PRICE = 2490;
 constexpr int EVENT_LEVELS = LevelsFile::LAST_EVENT_LEVEL - LevelsFile::FIRST_EVENT_LEVEL + 1;
 
 class Planner {
@@ -99,8 +98,9 @@ public:
         plan.novices = 0.3;
         plan.amount = 0.2 + 0.5 * progress;
         plan.colorCount = 5;
-        // Rises by half from the first to the last, and the first pays the first build of all.
-        const double mean = double(EVENT_PRICE) / EVENT_LEVELS;
+        // Colour 2 pays what is built in the garden: all levels together bring what all of it costs. It rises by half from
+        // the first to the last, and the first pays the first build of all.
+        const double mean = double(BuildEventUpgradeObjectsConfig::priceOfAll()) / EVENT_LEVELS;
         plan.eventGoal = static_cast<int>(std::ceil(mean * (0.8 + 0.4 * progress)));
         chooseIngredients(plan, progress);
         plan.shape = chooseShape();
