@@ -158,8 +158,10 @@ TEST_F(GardenTest, NothingIsLostOrDoubledWhereverTheGameEnds) {
     pass(1.1);
     EXPECT_FALSE(garden().canShowBuildEventIcon());
     EXPECT_TRUE(garden().canShowFarewellDialog());
+    play("run 0.1"); // all that was changed before is saved
     garden().setFarewellShowed();
     kill();
+    configure();
     EXPECT_FALSE(garden().canShowFarewellDialog());
 }
 
@@ -436,8 +438,10 @@ TEST_F(GardenTest, BuildingTakesItsTimeAndItsConditions) {
     enter();
     configure();
     EXPECT_EQ(garden().getSpeedUpPrice(3), 4);
-    pass(1.5);
-    EXPECT_EQ(garden().getSpeedUpPrice(3), 1);
+    pass(89 / 60.0);
+    EXPECT_EQ(garden().getSpeedUpPrice(3), 2) << "31 minutes";
+    pass(2 / 60.0);
+    EXPECT_EQ(garden().getSpeedUpPrice(3), 1) << "29 minutes";
 }
 
 TEST_F(GardenTest, SunsReachTheCounterOneByOne) {
