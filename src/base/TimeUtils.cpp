@@ -74,7 +74,10 @@ std::string toIso(Date date) {
 
 std::optional<Date> fromIso(const std::string& text) {
     std::tm t{};
-    const char* rest = strptime(text.c_str(), "%Y-%m-%dT%H:%M:%S", &t);
+    const char* rest = strptime(text.c_str(), "%Y-%m-%d", &t);
+    if (!rest || (*rest != 'T' && *rest != ' ')) return {};
+    rest = strptime(rest + 1, "%H:%M", &t);
+    if (rest && *rest == ':') rest = strptime(rest + 1, "%S", &t);
     if (!rest) return {};
     double fraction = 0;
     if (*rest == '.') {

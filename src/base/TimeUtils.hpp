@@ -29,8 +29,8 @@ bool isTheSameDays(Date d1, Date d2);
 
 int hoursBehindUTC(); // of the device's time zone; -2 lies two hours east
 
-// 2026-04-01T12:00:00.000Z, as servers write dates. A fraction and a zone (Z, +02:00) may be missing in what is read: it's
-// then in UTC. None when it is no date.
+// 2026-04-01T12:00:00.000Z, as servers write dates. What is read may have a blank for the T, and lack seconds, their
+// fraction and the zone (Z, +02:00): it's then in UTC. None when it is no date.
 std::string toIso(Date date);
 std::optional<Date> fromIso(const std::string& text);
 

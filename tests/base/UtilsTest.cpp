@@ -53,10 +53,12 @@ TEST(TimeUtils, DatesOfServersAndMakers) {
     const Date noon = *TimeUtils::fromIso("2026-04-01T12:00:00.000Z");
     EXPECT_EQ(TimeUtils::toIso(noon), "2026-04-01T12:00:00.000Z");
     for (const char* same :
-         {"2026-04-01T12:00:00", "2026-04-01T14:00:00+02:00", "2026-04-01T07:30:00-0430", "2026-04-01T12:00:00.000+00"})
+         {"2026-04-01T12:00:00", "2026-04-01T14:00:00+02:00", "2026-04-01T07:30:00-0430", "2026-04-01T12:00:00.000+00",
+          "2026-04-01 12:00:00", "2026-04-01 12:00", "2026-04-01T14:00+02:00"})
         EXPECT_EQ(TimeUtils::fromIso(same), noon) << same;
     EXPECT_EQ(TimeUtils::fromIso("2026-04-01T14:00:00.25+02:00"), noon + 250);
-    for (const char* none : {"", "tomorrow", "2026-04-01", "2026-04-01T12:00:00 or so"})
+    for (const char* none :
+         {"", "tomorrow", "2026-04-01", "2026-04-01T12", "2026-04-01T12:00:", "2026-04-01T12:00:00 or so"})
         EXPECT_FALSE(TimeUtils::fromIso(none)) << none;
 }
 
