@@ -2,13 +2,16 @@
 
 // How a record of the player's data becomes a stored object and back. The record lists its fields once: key, member, value
 // in a new record, value when a stored record lacks it. What is stored is checked here: a value of another kind counts as
-// missing.
+// missing. Configurations are written by people, and begin their list with ofConfig(): there "18" counts as 18 and 14.99 as
+// "14.99", and what still can't be read is said on standard error, with its key.
 //
 //     struct RateUsData {
 //         int lastShowAtLevel;
 //         std::string state;
 //         static const Fields<RateUsData>& fields(); // Fields<RateUsData>().add("state", &RateUsData::state, "initState")
 //     };
+
+#include "base/TimeUtils.hpp"
 
 #include <cmath>
 #include <functional>
@@ -50,35 +53,38 @@ template <class T> Json from(const T& value) {
     }
 }
 
-// False when the value is missing or of another kind; then the target stays.
-template <class T> bool read(const Json& value, T& target) {
+double numberIn(const Json& text); // NaN when there is none
+std::string textOf(double number);
+bool refuse(const Json& value, const char* configKey); // false, and says so of a configuration
+
+// False when the value is missing or of another kind; then the target stays. Values of a configuration come with their key.
+template <class T> bool read(const Json& value, T& target, const char* configKey = nullptr) {
     if constexpr (std::is_same_v<T, Json>) {
         target = value;
         return !value.is_null();
     } else if constexpr (Listed<T>) {
-        if (!value.is_object()) return false;
+        if (!value.is_object()) return refuse(value, configKey);
         T::fields().read(target, value);
     } else if constexpr (IsList<T>::value) {
-        if (!value.is_array()) return false;
+        if (!value.is_array()) return refuse(value, configKey);
         target.assign(value.size(), {});
-        for (size_t i = 0; i < value.size(); ++i) read(value[i], target[i]);
+        for (size_t i = 0; i < value.size(); ++i) read(value[i], target[i], configKey);
     } else if constexpr (IsOptional<T>::value) {
         typename T::value_type inner{};
-        if (!read(value, inner)) return false;
+        if (!read(value, inner, configKey)) return false;
         target = std::move(inner);
     } else if constexpr (std::is_same_v<T, bool>) {
-        if (!value.is_boolean()) return false;
+        if (!value.is_boolean()) return refuse(value, configKey);
         target = value.get<bool>();
-    } else if constexpr (std::is_integral_v<T>) { // a number written with a fraction loses it
-        if (!value.is_number()) return false;
-        const double number = value.get<double>(), limit = std::ldexp(1.0, std::numeric_limits<T>::digits);
-        if (!(number >= -limit && number < limit)) return false;
+    } else if constexpr (std::is_arithmetic_v<T>) { // a whole one loses its fraction
+        const double number = value.is_number() ? value.get<double>() : configKey ? numberIn(value) : NAN;
+        const double limit = std::is_integral_v<T> ? std::ldexp(1.0, std::numeric_limits<T>::digits) : INFINITY;
+        if (!(number >= -limit && number < limit)) return refuse(value, configKey);
         target = T(number);
-    } else if constexpr (std::is_floating_point_v<T>) {
-        if (!value.is_number()) return false;
-        target = value.get<T>();
+    } else if (configKey && value.is_number()) {
+        target = textOf(value.get<double>());
     } else {
-        if (!value.is_string()) return false;
+        if (!value.is_string()) return refuse(value, configKey);
         target = value.get<T>();
     }
     return true;
@@ -90,11 +96,17 @@ template <class R> class Fields {
     template <class T> using Of = std::type_identity_t<T>;
 
 public:
+    static Fields ofConfig() {
+        Fields fields;
+        fields._isOfConfig = true;
+        return fields;
+    }
+
     // Without a value of their own, missing ones are empty: 0, false, no text.
     template <class T> Fields& add(std::string key, T R::*member, Of<T> fresh = {}, Of<T> absent = {}) {
         _fields.push_back({std::move(key), [=](R& r) { r.*member = fresh; },
-                           [=](R& r, const Stored::Json* value) {
-                               if (!value || !Stored::read(*value, r.*member)) r.*member = absent;
+                           [=](R& r, const Stored::Json* value, const char* configKey) {
+                               if (!value || !Stored::read(*value, r.*member, configKey)) r.*member = absent;
                            },
                            [=](const R& r) { return Stored::from(r.*member); }});
         return *this;
@@ -103,6 +115,15 @@ public:
     template <class T> Fields& both(std::string key, T R::*member, Of<T> value) {
         return add(std::move(key), member, value, value);
     }
+    // A date, as the text that it came as.
+    Fields& date(std::string key, std::string R::*member) {
+        add(std::move(key), member);
+        _fields.back().read = [=, read = _fields.back().read](R& r, const Stored::Json* value, const char* configKey) {
+            read(r, value, configKey);
+            if (!(r.*member).empty() && !TimeUtils::fromIso(r.*member)) Stored::refuse(*value, configKey);
+        };
+        return *this;
+    }
 
     void clear(R& record) const {
         for (auto& field : _fields) field.clear(record);
@@ -110,7 +131,8 @@ public:
     void read(R& record, const Stored::Json& object) const {
         for (auto& field : _fields) {
             const auto it = object.find(field.key);
-            field.read(record, it == object.end() || it->is_null() ? nullptr : &*it);
+            const bool isThere = it != object.end() && !it->is_null();
+            field.read(record, isThere ? &*it : nullptr, _isOfConfig ? field.key.c_str() : nullptr);
         }
     }
     void write(const R& record, Stored::Json& object) const {
@@ -130,8 +152,9 @@ private:
     struct Field {
         std::string key;
         std::function<void(R&)> clear;
-        std::function<void(R&, const Stored::Json*)> read;
+        std::function<void(R&, const Stored::Json* value, const char* configKey)> read;
         std::function<Stored::Json(const R&)> write;
     };
     std::vector<Field> _fields;
+    bool _isOfConfig = false;
 };

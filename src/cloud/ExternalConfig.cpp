@@ -20,7 +20,7 @@ template <class C> bool take(const json& params, const char* name, std::optional
     const auto it = params.find(name);
     if (it == params.end()) return false;
     part.reset();
-    return Stored::read(*it, part);
+    return Stored::read(*it, part, name);
 }
 
 std::map<std::string, json> events;

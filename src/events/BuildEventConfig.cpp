@@ -8,10 +8,10 @@
 namespace {
 
 void readMoment(const nlohmann::json& object, const char* key, double& moment) {
-    std::string text;
     const auto it = object.find(key);
     if (it == object.end() || it->is_null()) return;
-    const std::optional<Date> date = Stored::read(*it, text) ? TimeUtils::fromIso(text) : std::nullopt;
+    const std::optional<Date> date = it->is_string() ? TimeUtils::fromIso(*it) : std::nullopt;
+    if (!date) Stored::refuse(*it, key);
     moment = date ? double(*date) : std::numeric_limits<double>::quiet_NaN();
 }
 
@@ -19,7 +19,7 @@ void readMoment(const nlohmann::json& object, const char* key, double& moment) {
 
 BuildEventConfig BuildEventConfig::parseFromObject(const nlohmann::json& object) {
     using C = BuildEventConfig;
-    static const Fields<C> fields = Fields<C>()
+    static const Fields<C> fields = Fields<C>::ofConfig()
                                         .add("name", &C::name)
                                         .add("availableFromLevel", &C::availableFromLevel)
                                         .add("attemptsRestore", &C::attemptsRestore)

@@ -41,8 +41,8 @@ bool isLevel(int num) {
 
 const Fields<ChestEventConfig>& ChestEventConfig::fields() {
     using C = ChestEventConfig;
-    static const Fields<C> fields = Fields<C>()
-                                        .add("startTime", &C::startTime)
+    static const Fields<C> fields = Fields<C>::ofConfig()
+                                        .date("startTime", &C::startTime)
                                         .add("duration", &C::duration)
                                         .add("delay", &C::delay)
                                         .add("availableFromLevel", &C::availableFromLevel)

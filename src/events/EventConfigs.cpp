@@ -13,7 +13,7 @@ struct Versions {
 
     static const Fields<Versions>& fields() {
         static const Fields<Versions> fields =
-            Fields<Versions>()
+            Fields<Versions>::ofConfig()
                 .add("minAndroid", &Versions::minAndroid)
                 .add("androidMinVersion", &Versions::androidMinVersion)
                 .add("notAllowedVersionsAndroid", &Versions::notAllowedVersionsAndroid);
@@ -37,16 +37,22 @@ bool ConfigValidator::isTrue(const json& config, const char* key, bool absent) {
     if (it == config.end()) return absent;
     if (it->is_number()) return it->get<double>() != 0;
     if (it->is_string()) return !it->get_ref<const std::string&>().empty();
-    return *it == true;
+    bool isOn = false;
+    Stored::read(*it, isOn, key);
+    return isOn;
 }
 
 Rewards GiftConfigParser::parseGiftFromConfig(const json& giftConf) {
     Rewards rewards;
-    if (!giftConf.is_object()) return rewards;
+    if (!giftConf.is_object()) {
+        Stored::refuse(giftConf, "giftConfig");
+        return rewards;
+    }
     for (const Good& good : Goods::all()) {
         const auto it = giftConf.find(good.bonusName);
         int count = 0;
-        if (it != giftConf.end() && Stored::read(*it, count) && count > 0) rewards.push_back({good.id, count});
+        if (it != giftConf.end() && Stored::read(*it, count, good.bonusName) && count > 0)
+            rewards.push_back({good.id, count});
     }
     return rewards;
 }

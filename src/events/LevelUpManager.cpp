@@ -107,7 +107,7 @@ constexpr Way WAYS[] = {
 } // namespace
 
 LevelUpConfig LevelUpConfig::parseFromObject(const json& object) {
-    static const Fields<C> fields = Fields<C>()
+    static const Fields<C> fields = Fields<C>::ofConfig()
                                         .add("name", &C::name)
                                         .both("availableFromLevel", &C::availableFromLevel, C().availableFromLevel)
                                         .add("levelsFoundKey", &C::levelsFoundKey)

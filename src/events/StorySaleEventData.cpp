@@ -5,13 +5,13 @@
 const Fields<SalePlace>& SalePlace::fields() {
     using R = SalePlace;
     static const Fields<R> fields =
-        Fields<R>().add("x", &R::x).add("y", &R::y).add("width", &R::width).add("height", &R::height);
+        Fields<R>::ofConfig().add("x", &R::x).add("y", &R::y).add("width", &R::width).add("height", &R::height);
     return fields;
 }
 
 const Fields<SaleTexts>& SaleTexts::fields() {
     using R = SaleTexts;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("title", &R::title)
                                         .add("descrTop", &R::descrTop)
                                         .add("descrBottom", &R::descrBottom)
@@ -21,11 +21,11 @@ const Fields<SaleTexts>& SaleTexts::fields() {
 
 const Fields<StorySaleEventData>& StorySaleEventData::fields() {
     using R = StorySaleEventData;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("iteration", &R::iteration)
                                         .add("availableFromLevel", &R::availableFromLevel)
-                                        .add("startTime", &R::startTime)
-                                        .add("endTime", &R::endTime)
+                                        .date("startTime", &R::startTime)
+                                        .date("endTime", &R::endTime)
                                         .add("duration", &R::duration)
                                         .add("localization", &R::localization)
                                         .add("iconName", &R::iconName)
@@ -34,7 +34,7 @@ const Fields<StorySaleEventData>& StorySaleEventData::fields() {
                                         .add("decorSideName", &R::decorSideName)
                                         .add("dataURL", &R::dataURL)
                                         .add("isFullURL", &R::isFullURL)
-                                        .add("imagesRefreshData", &R::imagesRefreshData)
+                                        .date("imagesRefreshData", &R::imagesRefreshData)
                                         .add("iconData", &R::iconData)
                                         .add("decorTopData", &R::decorTopData)
                                         .add("decorSideData", &R::decorSideData);

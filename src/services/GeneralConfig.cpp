@@ -4,7 +4,7 @@
 
 const Fields<AdPlaceConfig>& AdPlaceConfig::fields() {
     using R = AdPlaceConfig;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("networks", &R::networks)
                                         .both("interval", &R::interval, -1)
                                         .both("strategy", &R::strategy, 1)
@@ -15,20 +15,22 @@ const Fields<AdPlaceConfig>& AdPlaceConfig::fields() {
 
 const Fields<FullscreenAdsConfig>& FullscreenAdsConfig::fields() {
     using R = FullscreenAdsConfig;
-    static const Fields<R> fields =
-        Fields<R>().add("default", &R::byDefault).add("interlevel", &R::interlevel).add("gameover", &R::gameover);
+    static const Fields<R> fields = Fields<R>::ofConfig()
+                                        .add("default", &R::byDefault)
+                                        .add("interlevel", &R::interlevel)
+                                        .add("gameover", &R::gameover);
     return fields;
 }
 
 const Fields<GameDataConfig>& GameDataConfig::fields() {
     static const Fields<GameDataConfig> fields =
-        Fields<GameDataConfig>().add("specialofferstest", &GameDataConfig::specialofferstest);
+        Fields<GameDataConfig>::ofConfig().add("specialofferstest", &GameDataConfig::specialofferstest);
     return fields;
 }
 
 const Fields<GeneralConfig>& GeneralConfig::fields() {
     using R = GeneralConfig;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("gamedata", &R::gamedata)
                                         .add("fullscreenAds", &R::fullscreenAds)
                                         .add("bannerAds", &R::bannerAds)

@@ -4,10 +4,10 @@
 
 const Fields<DealConfig>& DealConfig::fields() {
     using R = DealConfig;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("product", &R::product)
-                                        .add("start", &R::start)
-                                        .add("end", &R::end)
+                                        .date("start", &R::start)
+                                        .date("end", &R::end)
                                         .both("allusers", &R::allusers, true)
                                         .add("discount", &R::discount)
                                         .add("level", &R::level)
@@ -21,7 +21,7 @@ const Fields<DealConfig>& DealConfig::fields() {
 
 const Fields<PushSaleConfig>& PushSaleConfig::fields() {
     using R = PushSaleConfig;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("product", &R::product)
                                         .add("start", &R::start)
                                         .add("duration", &R::duration)
@@ -32,13 +32,13 @@ const Fields<PushSaleConfig>& PushSaleConfig::fields() {
 
 const Fields<StarterPackConfig>& StarterPackConfig::fields() {
     static const Fields<StarterPackConfig> fields =
-        Fields<StarterPackConfig>().add("iappush", &StarterPackConfig::iappush);
+        Fields<StarterPackConfig>::ofConfig().add("iappush", &StarterPackConfig::iappush);
     return fields;
 }
 
 const Fields<SpecialOfferConfig>& SpecialOfferConfig::fields() {
     using R = SpecialOfferConfig;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("product", &R::product)
                                         .add("price", &R::price)
                                         .add("discount", &R::discount)
@@ -65,7 +65,7 @@ const SpecialOfferConfig* SpecialOffersConfig::find(const std::string& product) 
 
 const Fields<SpecialGroup>& SpecialGroup::fields() {
     using R = SpecialGroup;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("name", &R::name)
                                         .add("id", &R::id)
                                         .add("from", &R::from)
@@ -76,7 +76,7 @@ const Fields<SpecialGroup>& SpecialGroup::fields() {
 
 const Fields<SpecialOffersConfig>& SpecialOffersConfig::fields() {
     using R = SpecialOffersConfig;
-    static const Fields<R> fields = Fields<R>()
+    static const Fields<R> fields = Fields<R>::ofConfig()
                                         .add("offerDuration", &R::offerDuration)
                                         .add("delay", &R::delay)
                                         .add("hoursFromLastBuy", &R::hoursFromLastBuy)

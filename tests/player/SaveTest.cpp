@@ -62,7 +62,7 @@ TEST_F(SaveTest, OldAndOddRecordsAreFilledUp) {
            {"currLangNum", -1},
            {"diamondCount", -3},
            {"savedSessionsCount", 2147483647},
-           {"bomb1Count", "many"},
+           {"bomb1Count", "7"},
            {"playerId", nullptr},
            {"buildEvent", {{"config", {{"id", 5}}}}}});
     start();
@@ -73,7 +73,7 @@ TEST_F(SaveTest, OldAndOddRecordsAreFilledUp) {
     EXPECT_EQ(data.loses.size(), 4801) << "it counts from the level's number";
     EXPECT_EQ(data.diamondsInSafe(), 180);
     EXPECT_EQ(data.currLangNum(), 0);
-    EXPECT_EQ(data.bomb1Count, 0);
+    EXPECT_EQ(data.bomb1Count, 0) << "only configurations may hold a number as text";
     EXPECT_EQ(data.diamondCount, 0);
     EXPECT_GT(data.savedSessionsCount, 0);
     EXPECT_EQ(data.hintTime, 5);
