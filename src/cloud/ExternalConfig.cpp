@@ -26,9 +26,12 @@ template <class C> bool take(const json& params, const char* name, std::optional
 std::map<std::string, json> events;
 
 void takeEvents(const json& params) { // null: there is none any more
-    for (const char* name : {"chest_event_config", "build_event_config", "levelUp_config", "story_sale_config"})
-        if (const auto it = params.find(name); it != params.end() && (it->is_object() || it->is_null()))
-            events[name] = *it;
+    for (const auto& [name, value] : params.items()) {
+        if (value.is_object() || value.is_null())
+            events[name] = value;
+        else
+            Stored::refuse(value, name.c_str());
+    }
 }
 
 } // namespace

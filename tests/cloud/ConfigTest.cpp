@@ -55,8 +55,10 @@ TEST_F(ConfigTest, WhatCantBeReadIsSaidAndTheRestHolds) {
         "config_android": {"version": "2.9.1", "levelsVersion": "7", "ppDate": null, "forceupdate": "no",
             "iapsale": {"start": "next week", "newprice": 3}},
         "starter_pack_config": "later",
+        "chest_event_config": "none",
         "build_event_config": {"name": "ValentinesDay", "startTime": "2026-13-01T00:00:00Z", "minDuration": "18.5"},
-        "levelUp_config": {"enabled": [], "giftConfig": {"diamond": "five", "mitten": "2"}}}})"));
+        "levelUp_config": {"enabled": [], "giftConfig": {"diamond": "five", "mitten": "2"}},
+        "picnic_config": {"isNew": true}}})"));
     for (int i = 0; i < 2; ++i) app().get<SpecialEventsManager>().refreshData();
     std::string keys;
     std::istringstream lines(testing::internal::GetCapturedStderr());
@@ -65,6 +67,7 @@ TEST_F(ConfigTest, WhatCantBeReadIsSaidAndTheRestHolds) {
 configuration: "version"
 configuration: "forceupdate"
 configuration: "starter_pack_config"
+configuration: "chest_event_config"
 configuration: "startTime"
 configuration: "enabled"
 configuration: "diamond"
@@ -72,4 +75,5 @@ configuration: "diamond"
     EXPECT_EQ(ExternalConfig::general->levelsVersion, 7);
     EXPECT_EQ(ExternalConfig::general->iapsale->newprice, "3");
     EXPECT_EQ(garden().minDuration, 18.5);
+    EXPECT_EQ(ExternalConfig::event("picnic_config")["isNew"], true) << "a new event needs no line in a list";
 }
