@@ -57,7 +57,7 @@ void StarsTasksDialog::createTasks(const std::vector<TaskData>& tasks, double to
 std::vector<TaskData> StarsTasksDialog::getTasksData(const BoardState& state) {
     std::vector<TaskData> tasks;
     for (const TaskCell& task : state.goals.taskCells)
-        tasks.push_back({task.colorNum, task.goalCount, std::min(task.grabbedDataCount, task.goalCount)});
+        tasks.push_back({task.colorNum, task.goalCount, task.grabbedDataCount});
     return tasks;
 }
 

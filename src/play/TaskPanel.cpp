@@ -114,9 +114,11 @@ void TaskPanel::onGoalCounted(int goal, int grabbedViewCount) {
     _cells[goal]->setGrabbedViewCount(grabbedViewCount);
 }
 
+// In a hurried finale the rules have counted it before, and it mustn't count twice.
 void TaskPanel::onLanded(int kind) {
-    for (auto& cell : _cells)
-        if (cell->colorNum() == kind) cell->setGrabbedViewCount(cell->grabbedViewCount() + 1);
+    for (size_t i = 0; i < _cells.size(); ++i)
+        if (_tasks[i].colorNum == kind)
+            _cells[i]->setGrabbedViewCount(std::min(_cells[i]->grabbedViewCount() + 1, _tasks[i].grabbedDataCount));
 }
 
 std::optional<Point> TaskPanel::getElementTaskPosByColor(int kind) const {

@@ -155,12 +155,9 @@ void NewPlaceForSnowmanAction::doAction() {
     endLater(steps);
 }
 
+// At once: another one may take the seat in this very step.
 void FlyingSnowmanElementAction::doAction() {
-    callLater(1, [this] { leave(); });
-}
-
-void FlyingSnowmanElementAction::leave() {
-    if (const Tile* seat = _tile.get()) loc.tell(&BoardShow::snowmanLeaves, *seat);
+    loc.tell(&BoardShow::snowmanLeaves, *_tile.get());
     loc.flights.createFlyingTile(_cell, TaskData::SNOWMAN_PLACE, 0);
     loc.addCountToOtherTask(TaskData::SNOWMAN_PLACE, false, true);
     endLater();

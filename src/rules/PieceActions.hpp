@@ -116,9 +116,6 @@ public:
     using PieceAction::PieceAction;
     const char* name() const override { return "FlyingSnowmanElementAction"; }
     void doAction() override;
-
-private:
-    void leave();
 };
 
 // A propagator turns the first cell around it that suits into a minion.

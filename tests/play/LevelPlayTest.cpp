@@ -41,6 +41,17 @@ struct LevelPlayTest : GameTest {
         play("until rest");
     }
 
+    // Tiles of these colours, a string for each row; 0 leaves the cell to others.
+    static std::string tiles(const std::vector<std::string>& colors) {
+        std::string items;
+        for (size_t i = 0; i < colors.size(); ++i)
+            for (size_t j = 0; j < colors[i].size(); ++j)
+                if (colors[i][j] != '0')
+                    items += R"(<tile type="fixedTile" i=")" + std::to_string(i) + R"(" j=")" + std::to_string(j) +
+                             R"(" colorNum=")" + colors[i][j] + R"("/>)";
+        return items;
+    }
+
     // Every tile is seen once, at its place and as what it is.
     void expectPicturesFollowRules() {
         play("run 1"); // landings settle, bursts end
@@ -231,19 +242,31 @@ TEST_F(LevelPlayTest, HintsThatComeDuringASwapEndWithIt) {
 
 TEST_F(LevelPlayTest, CascadesAndLandingGoalsRingHigherEachTime) {
     // Three of colour 1 go; three of colour 2 meet behind them.
-    static constexpr const char* ROWS[] = {"34543", "53435", "45354", "32243", "11215"};
-    std::string tiles;
-    for (int i = 0; i < 5; ++i)
-        for (int j = 0; j < 5; ++j)
-            tiles += R"(<tile type="fixedTile" i=")" + std::to_string(i) + R"(" j=")" + std::to_string(j) +
-                     R"(" colorNum=")" + ROWS[i][j] + R"("/>)";
-    startLevel("4,4,4,4,4 4,4,4,4,4 4,4,4,4,4 4,4,4,4,4 4,4,4,4,4", tiles);
+    startLevel("4,4,4,4,4 4,4,4,4,4 4,4,4,4,4 4,4,4,4,4 4,4,4,4,4",
+               tiles({"34543", "53435", "45354", "32243", "11215"}));
     play("sounds");
     ASSERT_EQ(play("swap 4 2 4 3")["accepted"], true);
     play("run 4");
     const Json heard = play("sounds")["effects"];
     for (const char* sound : {"GoalTile1S", "GoalTile2S", "GoalTile3S", "Cascade1S"})
         EXPECT_NE(std::find(heard.begin(), heard.end(), sound), heard.end()) << sound << " in " << heard;
+}
+
+TEST_F(LevelPlayTest, ButterflyTakesTheSeatOfOneThatLeavesInTheSameStep) {
+    startLevel("4,4,4,4,4 4,4,4,4,4 4,4,4,4,4 4,4,4,4,4",
+               tiles({"45454", "05233", "22340", "54545"}) +
+                   R"(<tile type="snowmanPlace" i="1" j="0" hasSnowman="true" count="3"/>
+                      <tile type="snowmanPlace" i="2" j="4" hasSnowman="true" count="1"/>)");
+    ASSERT_EQ(play("swap 1 2 2 2")["accepted"], true); // a match beside each, the leaving one's first
+    play("until rest");
+    play("run 2");
+    EXPECT_TRUE(loc()->state().tileAt({2, 4})->hasSnowman);
+    const Container& layer = *loc()->layers().effect;
+    ASSERT_EQ(layer.numChildren(), 1);
+    EXPECT_EQ(layer.childAt(0)->position(), loc()->layers().centre({2, 4}));
+    const auto& butterfly = dynamic_cast<const Container&>(*layer.childAt(0));
+    const auto& counter = dynamic_cast<const Container&>(*butterfly.childAt(1));
+    EXPECT_EQ(counter.childAt(1)->text(), "2");
 }
 
 TEST_F(LevelPlayTest, BellsClimbFromTheFirstMoveLeftToTheLast) {
@@ -291,6 +314,19 @@ TEST_F(LevelPlayTest, TapsHurryTheFinale) {
         return double(play("state")["time"]) - start;
     };
     EXPECT_LT(secondsOfFinale(true), secondsOfFinale(false) / 2);
+}
+
+TEST_F(LevelPlayTest, PanelAndResultShowAllThatWasCollected) {
+    startLevel(PLAIN, "", R"(elementTasks="1:3")");
+    while (play("board")["phase"] == "play") playAnySwap("run 3");
+    while (play("state")["dialogs"].empty()) {
+        play("tap 384 700"); // the rules hurry, what flies to the panel doesn't
+        play("run 0.1");
+    }
+    play("run 2");
+    const int have = play("board")["goals"][0]["have"];
+    EXPECT_GT(have, 3);
+    EXPECT_EQ(play("tree " + std::to_string(have) + "/3")["objects"].size(), 2) << have;
 }
 
 // Whoever closes the game during the greeting has won all the same; the finale's points come with the result.

@@ -160,6 +160,25 @@ TEST(Pieces, SnowmanStaysWhenNoSeatIsFree) {
     EXPECT_EQ(game.tile(3, 1).snowman.leftCount(), 2);
 }
 
+// By two matches at once: where it sits, or the second one where it flies to.
+TEST(Pieces, SnowmanIsHitOnceInAStep) {
+    for (const char* board : {"4 5 4 5 4\n"
+                              "16 5 2 3 3\n"
+                              "2 2 3 36=3 4\n"
+                              "5 4 5 6 5\n",
+                              "4 5 4 5 4\n"
+                              "16 5 2 3 3\n"
+                              "2 2 3 4 36=3\n"
+                              "36 4 5 6 5\n"}) {
+        SCOPED_TRACE(board);
+        PlayedBoard game(quiet(board));
+        game.rest();
+        game.log.take();
+        EXPECT_TRUE(game.swap({1, 2}, {2, 2}));
+        EXPECT_EQ(PlayedBoard::only(game.log.take(), "hit").size(), 1u);
+    }
+}
+
 TEST(Pieces, GiftComesOutWhenAllItsSnowIsGone) {
     PlayedBoard game(quiet("gift 2 1 4 2\n"
                            "16 5 6 4 5\n"
