@@ -125,9 +125,8 @@ bool LevelScreen::isBackKeyIgnored() const {
     if (!_level) return false;
     const BoardState& state = _level->state();
     const Dialog* dialog = Dialog::currentDialog();
-    const bool isResultAwaited =
-        (state.isCompleted || state.isPreDefeated) && !(dialog && dialog->isDialogFinishedAppearing());
-    return isResultAwaited || state.isWaitingForComplete || state.isContinuing;
+    const bool isWatching = state.isCompleted || state.isPreDefeated || state.isContinuing;
+    return isWatching && !(dialog && dialog->isDialogFinishedAppearing());
 }
 
 void LevelScreen::updateButtonsPos() {

@@ -510,6 +510,22 @@ TEST_F(LevelPlayTest, BoardFitsEveryScreen) {
     }
 }
 
+TEST_F(LevelPlayTest, BackKeyEndsAPauseAmongBoughtMoves) {
+    startLevel(PLAIN, "", "", 1);
+    app().bonusesBank().setDiamondCount(9);
+    ASSERT_TRUE(playAnySwap());
+    play("until dialog PreDefeatDialog");
+    play("run 1");
+    play("tapon continue");
+    play("run 1");
+    play("background 1");
+    play("until dialog PauseDialog");
+    play("run 1");
+    play("key back");
+    play("until rest 10");
+    EXPECT_EQ(loc()->state().leftMoves, 5);
+}
+
 // Each offer of a level has its price; the moves and bombs that it names arrive, and the level goes on.
 TEST_F(LevelPlayTest, PlayerOutOfMovesMayBuyFiveMore) {
     startLevel(PLAIN, "", "", 1);
