@@ -16,8 +16,9 @@ namespace {
 constexpr const char* NAME = "story"; // of the atlas and of the library
 constexpr int PARTS = 12;
 constexpr double MOVIE_WIDTH = 1536, MOVIE_HEIGHT = 2233;
-constexpr double MARGIN = 60;     // of the buttons
-constexpr double FRAME_RATE = 76; // drawn for 60, told a little quicker
+constexpr double DRAWN_HEIGHT = 3580; // there is more landscape above and below
+constexpr double MARGIN = 60;         // of the buttons
+constexpr double FRAME_RATE = 76;     // drawn for 60, told a little quicker
 } // namespace
 
 Story::Story(Ways::StoryExit exit) : Screen(ScreenNames::STORY_SCREEN), _exit(exit) {}
@@ -45,7 +46,8 @@ void Story::onResize() {
     _back->setHeight(main.stageHeight() * 1.05);
 
     const double height = main.stageHeight() - DeviceInfo::safeZoneTop() - bannerHeight();
-    const double scale = std::min(1.0, height / adaptSize(MOVIE_HEIGHT));
+    const double toEnds = 2 * main.stageHeight() - height; // twice the way from the movie's middle to the lower end
+    const double scale = std::max(std::min(1.0, height / adaptSize(MOVIE_HEIGHT)), toEnds / adaptSize(DRAWN_HEIGHT));
     _layerMovie->setScale(scale);
     _layerMovie->setPosition((main.stageWidth() - adaptSize(MOVIE_WIDTH) * scale) / 2,
                              (height - adaptSize(MOVIE_HEIGHT) * scale) / 2);

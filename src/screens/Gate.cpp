@@ -14,7 +14,8 @@
 namespace {
 
 constexpr double TEXT_Y = 1922, TIP_Y = 1500;
-constexpr double TIP_DELAY = 0.3;
+constexpr double TIP_DELAY = 2;    // a tip takes seconds: it comes only where loading does, too
+constexpr double LEAVES = 3400;    // design units from the first to the last; on a longer screen they are larger
 constexpr double TEXT_DELAY = 0.3; // by then there are leaves behind it
 constexpr double FADE = 1.0 / 6;   // of text and tip, while it opens
 
@@ -56,7 +57,10 @@ void Gate::onMake() {
     _cover->setAlpha(0);
     main.stage().resizeEvent.addListener<&Gate::onResize>(this);
     showText();
-    if (gateData().showTips) addDelayedCall(TIP_DELAY, [this] { createTipMovie(); });
+    if (gateData().showTips)
+        addDelayedCall(TIP_DELAY, [this] {
+            if (!_isGateResumed) createTipMovie();
+        });
 }
 
 Gate::GateData Gate::gateData() const {
@@ -65,9 +69,15 @@ Gate::GateData Gate::gateData() const {
 
 Ref<Movie> Gate::playCurtain(const std::string& name, Action<> onEnd) {
     const auto movie = ImageUtil::createOnePlayMovie(name, *gateData().kinoraLibrary, {}, false, onEnd);
-    movie->setPosition(Main::instance().stageWidth() / 2, Main::instance().stageHeight() / 2);
+    placeCurtain(*movie);
     Main::instance().clock().add(movie.get());
     return addChild(movie, 0); // below text and tip
+}
+
+void Gate::placeCurtain(Movie& movie) {
+    const double width = Main::instance().stageWidth(), height = Main::instance().stageHeight();
+    movie.setPosition(width / 2, height / 2);
+    movie.setScale(std::max(1.0, height / adaptSize(LEAVES)));
 }
 
 Ref<DisplayObject> Gate::createText() const {
@@ -95,9 +105,8 @@ void Gate::createTipMovie() {
 }
 
 void Gate::onResize() {
-    const double height = Main::instance().stageHeight();
-    _cover->setHeight(height);
-    _gateMovie->setY(height / 2);
+    _cover->setHeight(Main::instance().stageHeight());
+    placeCurtain(*_gateMovie);
     _txtContainer->setY(placeOf(gateData().textY));
     if (_tipMovie) _tipMovie->setY(placeOf(TIP_Y));
 }

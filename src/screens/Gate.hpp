@@ -32,6 +32,7 @@ private:
     void showText();
     void createTipMovie();
     Ref<Movie> playCurtain(const std::string& name, Action<> onEnd);
+    static void placeCurtain(Movie& movie);
     void onResize();
 
     Ref<Container> _txtContainer;

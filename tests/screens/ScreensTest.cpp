@@ -223,6 +223,19 @@ TEST_F(ScreensTest, GateCoversAScreenThatGrows) {
     EXPECT_GE(reach, 1660);
 }
 
+TEST_F(ScreensTest, GateHasATipOnlyWhereLoadingTakesLong) {
+    startAndAccept();
+    app().data().maxDoneLevel = 20;
+    for (const bool isQuick : {false, true}) {
+        const auto gate = make<Gate>();
+        play("run 1");
+        const int parts = gate->content()->numChildren();
+        if (isQuick) gate->resume();
+        play("run 2");
+        EXPECT_EQ(gate->content()->numChildren(), isQuick ? parts : parts + 1);
+    }
+}
+
 TEST_F(ScreensTest, GateShowsWhatThePlayerKnows) {
     const std::tuple<int, std::string, std::string> cases[] = {{3, "gateTips7Mc", "gateTips2Mc"},
                                                                {5, "gateTips11Mc", "gateTips5Mc"},
