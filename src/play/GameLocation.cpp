@@ -154,7 +154,7 @@ void GameLocation::alignLayers() {
     _layers->place(_boardPlace, _boardScale);
     _pieces->placeChimneys(_boardPlace, _boardScale);
     std::array<Point, 4> corners;
-    const double half = blockSize() * _boardScale / 2;
+    const double half = cellOnStage() / 2;
     for (size_t corner = 0; corner < corners.size(); ++corner)
         corners[corner] =
             centreOnStage(_ground->corners()[corner]) + Point{corner % 2 ? half : -half, corner < 2 ? -half : half};
@@ -199,7 +199,7 @@ void GameLocation::onLanded(int kind) {
 
 double GameLocation::boardBottom() const {
     const Point last = centreOnStage({level().rowCount() - 1, 0});
-    return last.y + blockSize() * _boardScale / 2 + roomBelow(level());
+    return last.y + cellOnStage() / 2 + roomBelow(level());
 }
 
 Point GameLocation::centreOnStage(Cell cell) const {

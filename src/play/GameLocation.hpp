@@ -58,9 +58,10 @@ public:
     Clock& gameClock() { return *_gameClock; }
     LevelLayers& layers() { return *_layers; }
     GameMenu& gameMenu() { return *_gameMenu; }
-    void hopAll(double delay, double gap);            // a wave of free tiles from the lower left; seconds
-    double blockSize() const { return _blockSize; }   // side of a cell, stage units
-    double blockScale() const { return _blockScale; } // of the art on the board
+    void hopAll(double delay, double gap);                          // a wave of free tiles from the lower left; seconds
+    double blockSize() const { return _blockSize; }                 // side of a cell, stage units
+    double blockScale() const { return _blockScale; }               // of the art on the board
+    double cellOnStage() const { return _blockSize * _boardScale; } // as it is seen now
     Point centreOnStage(Cell cell) const;
     double boardBottom() const;      // on the stage, with what hangs below it
     Cell cellAt(Point screen) const; // also beside the board; pixels

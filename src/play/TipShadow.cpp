@@ -30,7 +30,7 @@ void TipShadow::onMake() {
         return;
     }
     const BoardState& state = _level.state();
-    const double half = _level.blockSize() / 2;
+    const double half = _level.cellOnStage() / 2;
     const Point first = _level.centreOnStage({0, 0}) - Point{half, half};
     const Point last = _level.centreOnStage({state.rowCount() - 1, state.colCount() - 1}) + Point{half, half};
     darken(0, 0, width, first.y);

@@ -31,7 +31,7 @@ void TipText::onMake() {
 
 double TipText::bubbleTop() const {
     if (_tip.row == 0) return Main::instance().stageHeight() - adaptSize(ABOVE_BANNER) - bannerHeight();
-    const double row = _level.centreOnStage({_tip.row, 0}).y - _level.blockSize() / 2;
+    const double row = _level.centreOnStage({_tip.row, 0}).y - _level.cellOnStage() / 2;
     return std::max(row - adaptSize(ABOVE_ROW), DeviceInfo::safeZoneTop());
 }
 

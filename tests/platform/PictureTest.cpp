@@ -77,7 +77,7 @@ TEST_F(PictureTest, KeepsTheOrderOfManyPagesAndMovesWhatMoves) {
     draw();
     stripes[19]->setVisible(true);
     draw();
-    EXPECT_EQ(at(5, 60), "000000");
+    EXPECT_EQ(at(5, 60), "1c1145");
     EXPECT_EQ(at(15, 60), "be0000");
 }
 
@@ -144,7 +144,7 @@ TEST_F(PictureTest, ClipsAndScalesToTheWindow) {
         const Point corner = window->toWindow({1, 57});
         EXPECT_EQ(at(int(corner.x), int(corner.y)), "ff0000");
         if (c.left) {
-            EXPECT_EQ(at(int(c.left) - 1, int(corner.y)), "000000");
+            EXPECT_EQ(at(int(c.left) - 1, int(corner.y)), "1c1145");
         }
     }
 }

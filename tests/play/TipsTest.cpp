@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
+#include "board/LevelLayers.hpp"
 #include "play/GameLocation.hpp"
 #include "player/AppData.hpp"
 #include "rules/levels/TipFactory.hpp"
@@ -100,6 +101,20 @@ TEST_F(LessonsTest, AWonLevelTeachesNothingMore) {
     ASSERT_TRUE(play("swap 3 0 3 1")["accepted"]);
     while (play("board")["phase"] == "play") play("run 0.1");
     EXPECT_FALSE(state().tip.isTip);
+}
+
+TEST_F(LessonsTest, ShadeLeavesOnlyTheLitCellsOfABoardThatShrank) {
+    level(1);
+    play("run 2.5");
+    play("resize 1800x1000");
+    play("run 2.5");
+    const Container& menu = *loc()->layers().gameMenu;
+    const auto& shade = dynamic_cast<const Container&>(*menu.childAt(menu.numChildren() - 2)); // below "Skip tips"
+    double dark = 0;
+    for (int i = 0; i < shade.numChildren(); ++i) dark += shade.childAt(i)->width() * shade.childAt(i)->height();
+    const Main& main = game->main();
+    const double lit = 4 * std::pow(loc()->cellOnStage(), 2);
+    EXPECT_NEAR((dark + lit) / (main.stageWidth() * main.stageHeight()), 1, 0.002);
 }
 
 TEST_F(LessonsTest, SkippedTipsStayAway) {

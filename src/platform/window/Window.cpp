@@ -8,9 +8,10 @@
 #include <cstring>
 
 namespace {
-constexpr double WIDEST = 3.0 / 4; // of the picture: width by height
-constexpr int TITLE_BAR = 40;      // pixels that the system may need above the picture
-constexpr int SMALLEST = 240;      // width and height of a window
+constexpr double WIDEST = 3.0 / 4;         // of the picture: width by height
+constexpr int TITLE_BAR = 40;              // pixels that the system may need above the picture
+constexpr int SMALLEST = 240;              // width and height of a window
+constexpr int DUSK[] = {0x1c, 0x11, 0x45}; // behind the picture and beside it
 
 int keyCode(SDL_Keycode key) {
     if (key >= 'a' && key <= 'z') return key - 'a' + 'A';
@@ -205,7 +206,7 @@ void Window::handle(const SDL_WindowEvent& event, Stage& stage) {
 
 void Window::paint(Stage& stage) {
     glDisable(GL_SCISSOR_TEST);
-    glClearColor(0, 0, 0, 1);
+    glClearColor(DUSK[0] / 255.f, DUSK[1] / 255.f, DUSK[2] / 255.f, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     stage.paint(*_painter, {_left, 0, _windowWidth - 2 * _left, double(_windowHeight)});
 }
