@@ -65,6 +65,12 @@ constexpr struct {
 } // namespace
 
 struct BoardEffects::Score : Container {
+    void setCrowded(bool on) { // it is one of so many that they would hide the board
+        body->setScale(on ? 0.6 : 1);
+        body->setAlpha(on ? 0.7 : 1);
+    }
+
+    Ref<Container> body;
     Ref<TextField> text;
 };
 
@@ -175,15 +181,17 @@ void BoardEffects::flash() {
 Ref<BoardEffects::Score> BoardEffects::createScore() {
     const auto score = make<Score>();
     score->setTouchable(false);
-    const auto glow = score->addChild(_stock.image("score_glow"));
+    score->body = score->addChild(make<Container>());
+    const auto glow = score->body->addChild(_stock.image("score_glow"));
     glow->setScale(2.6);
     glow->setAlpha(0.4); // a blast shows many: the board has to be seen through them
-    score->text =
-        score->addChild(TextUtil::createTxt("000000", {}, {.size = 52, .horizontal = "left", .font = TextUtil::SCORE}));
+    score->text = score->body->addChild(
+        TextUtil::createTxt("000000", {}, {.size = 52, .horizontal = "left", .font = TextUtil::SCORE}));
     return score;
 }
 
 void BoardEffects::flyingScore(Point pos, int score, double delay) {
+    constexpr int CROWD = 20;
     if (_spareScores.empty()) _spareScores.push_back(createScore());
     const Ref<Score> view = std::move(_spareScores.back());
     _spareScores.pop_back();
@@ -191,6 +199,10 @@ void BoardEffects::flyingScore(Point pos, int score, double delay) {
     view->text->alignPivot();
     view->text->setPosition(0, 0);
     _layers.score->addChild(view);
+    view->setCrowded(++_scoreCount > CROWD);
+    if (_scoreCount == CROWD)
+        for (int i = 0; i < _layers.score->numChildren(); ++i)
+            if (auto* other = dynamic_cast<Score*>(_layers.score->childAt(i))) other->setCrowded(true);
     view->setPosition(pos);
     view->setScale(delay > 0 ? 0 : _stock.scale());
     view->setAlpha(1);

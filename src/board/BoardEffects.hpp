@@ -42,7 +42,7 @@ public:
     void notAllowed(const Tile& tile) override;
     void mittenStarts(Cell cell) override;
     void tileGone(const Tile& tile, Exit exit) override;
-    void tileFalls(const Tile&, Cell) override { _goneCount = 0; }
+    void tileFalls(const Tile&, Cell) override { _goneCount = _scoreCount = 0; }
     void tileMade(const Tile& tile, Entry entry) override;
     void finaleBlasts(bool start) override { _isFinale = start; }
 
@@ -83,5 +83,6 @@ private:
     std::vector<Sprinkle> _sprinkles;
     std::array<std::pair<Cell, std::uint32_t>, GREAT> _firstGone; // their sprinkles wait until it's a great blast
     int _goneCount = 0;
+    int _scoreCount = 0; // since the last fall
     bool _isFinale = false;
 };
