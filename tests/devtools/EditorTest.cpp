@@ -3,6 +3,7 @@
 #include "Game.hpp"
 #include "devtools/Cheats.hpp"
 #include "devtools/editor/LevelWorkshop.hpp"
+#include "platform/files/Files.hpp"
 #include "rules/TileKind.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
@@ -220,6 +221,30 @@ TEST_F(EditorTest, ThePickerStaysUntilSomebodyIsChosen) {
     play("key back");
     play("until screen MainMenu");
     EXPECT_EQ(saved()["personName"], "cleo");
+}
+
+TEST_F(EditorTest, ATypoInTheStoredLevelsCostsNone) {
+    const auto file = launch.data / "level-server.xml";
+    begin();
+    open("new level", "EditorScreen");
+    play("tapon save");
+    play("until shown The level was saved");
+    std::string stored = Files::read(file);
+    Files::write(file, stored.replace(stored.find("</row>"), 6, "</rwo>"));
+    begin();
+    open("new level", "EditorScreen");
+    for (int i = 0; i < 2; ++i) {
+        play("tapon save");
+        play("until shown error: " + file.string() + ": Start-end tags mismatch");
+        play("run 20");
+        EXPECT_EQ(Files::read(file), stored);
+    }
+    stored.replace(stored.find("</rwo>"), 6, "</row>");
+    Files::write(file, stored.erase(stored.find(" own="), 11));
+    play("tapon save");
+    play("until shown The level was saved");
+    const std::string both = Files::read(file);
+    EXPECT_NE(both.find("<levelVal"), both.rfind("<levelVal"));
 }
 
 TEST_F(EditorTest, AnUploadStopsAtTheFirstLevelThatIsNotTaken) {

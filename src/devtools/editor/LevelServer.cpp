@@ -49,6 +49,11 @@ std::string refuse(const std::string& message) {
     return reply("error", message);
 }
 
+void read(pugi::xml_document& document, const std::filesystem::path& file) {
+    if (const auto parsed = document.load_file(file.c_str()); !parsed)
+        throw std::runtime_error(file.string() + ": " + parsed.description());
+}
+
 } // namespace
 
 LevelServer::LevelServer(std::filesystem::path gameLevels, std::filesystem::path ownLevels, DeveloperSettings settings)
@@ -59,9 +64,9 @@ LevelServer::LevelServer(std::filesystem::path gameLevels, std::filesystem::path
 
 // The game's levels have their numbers as ids.
 void LevelServer::load() {
-    pugi::xml_document game;
-    if (const auto parsed = game.load_file(_gameFile.c_str()); !parsed)
-        throw std::runtime_error(_gameFile.string() + ": " + parsed.description());
+    pugi::xml_document game, own;
+    read(game, _gameFile);
+    if (std::filesystem::exists(_ownFile)) read(own, _ownFile); // what can't be read would be lost with the next save
     _levels = _document.append_child("levels");
     std::map<int, pugi::xml_node> byId;
     for (const pugi::xml_node& level : game.document_element().children("level")) {
@@ -72,13 +77,11 @@ void LevelServer::load() {
         entry.append_copy(level);
         byId[num] = entry;
     }
-    pugi::xml_document own;
-    if (!std::filesystem::exists(_ownFile)) return;
-    own.load_file(_ownFile.c_str());
     for (const pugi::xml_node& entry : own.document_element().children("levelVal")) {
         if (const auto old = byId.find(entry.attribute("levelId").as_int()); old != byId.end())
             _levels.remove_child(old->second);
-        _levels.append_copy(entry);
+        pugi::xml_node kept = _levels.append_copy(entry);
+        if (!kept.attribute("own")) kept.append_attribute("own") = true; // somebody may have edited the file
     }
 }
 
