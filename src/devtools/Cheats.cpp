@@ -62,6 +62,9 @@ void Cheats::createCornerButton() {
     corner->setWidth(adaptSize(SIZE));
     corner->setHeight(adaptSize(SIZE));
     corner->setAlpha(0);
+    app().screens().onScreenChanged.addListener(this, [corner](ScreenManager*, const Screen* screen) {
+        corner->setVisible(screen->name() != ScreenNames::LEVEL_EDITOR);
+    });
 }
 
 void Cheats::onKey(const Key& key) {

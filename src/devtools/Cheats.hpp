@@ -1,7 +1,7 @@
 #pragma once
 
 // The makers' switchboard: keys that act at once, and a menu of buttons over whatever is shown. The key Ctrl opens and
-// closes it, and so does a tap into the upper left corner.
+// closes it, and so does a tap into the upper left corner, but for the level editor, which has buttons of its own there.
 
 #include "framework/View.hpp"
 #include "rules/Board.hpp"

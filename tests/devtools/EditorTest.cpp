@@ -33,6 +33,7 @@ struct EditorTest : GameTest {
 TEST_F(EditorTest, DrawsWithEveryToolPlaysSavesAndFindsItAgain) {
     begin();
     open("new level", "EditorScreen");
+    play("tapon num+");
     for (int i = 0; i < 4; ++i) play("tapon row+");
     for (int i = 0; i < 2; ++i) play("tapon col+");
     ASSERT_EQ(play("board")["rows"].size(), 9);
@@ -77,22 +78,22 @@ TEST_F(EditorTest, DrawsWithEveryToolPlaysSavesAndFindsItAgain) {
     play("tapon icon_level_m");
     play("until screen EditorScreen");
     EXPECT_EQ(text(), level);
-    EXPECT_TRUE(app().data().loses.empty() || app().data().getLoses(1) == 0);
+    EXPECT_TRUE(app().data().loses.empty() || app().data().getLoses(2) == 0);
 
     play("tapon save");
     play("until shown The level was saved");
     begin(); // another day
     open("levels", "Levels");
-    play("until shown stored1");
-    play("tapon stored1 2"); // the first is the game's
+    play("until shown stored2");
+    play("tapon stored2 2"); // the first is the game's
     play("tapon edit");
     play("until screen EditorScreen");
     EXPECT_EQ(text(), level);
 
     play("tapon levels");
     play("until screen Levels");
-    play("until shown stored1");
-    play("tapon stored1 2");
+    play("until shown stored2");
+    play("tapon stored2 2");
     play("tapon remove");
     play("tapon yes");
     play("until gone remove");
