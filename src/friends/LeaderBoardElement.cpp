@@ -39,9 +39,10 @@ Ref<Container> createCell(int number, const Leader& leader) {
 }
 } // namespace
 
-bool LeaderBoardElement::canShowLeaderBoard() {
+bool LeaderBoardElement::canShowLeaderBoard(int levelNum) {
     const AppData& data = app().data();
-    return app().get<FbManager>().isSupported() && !AppleSignInManager::isSignedIn() &&
+    const bool isOnMap = levelNum >= 1 && levelNum <= AppData::LEVEL_COUNT; // the makers try out others, too
+    return isOnMap && app().get<FbManager>().isSupported() && !AppleSignInManager::isSignedIn() &&
            (data.maxDoneLevel >= SHOWN_FROM || data.isFacebookConnected);
 }
 

@@ -11,7 +11,7 @@ class LeaderBoardElement : public View {
 public:
     static constexpr double HEIGHT = 346; // design units
 
-    static bool canShowLeaderBoard();
+    static bool canShowLeaderBoard(int levelNum);
 
     // The level; where it is, for the statistics; and how wide, in stage units.
     LeaderBoardElement(int levelNum, const char* location, double width)

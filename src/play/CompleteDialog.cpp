@@ -48,10 +48,10 @@ void CompleteDialog::onMake() {
 
 // Between the rabbit above and the friends below.
 double CompleteDialog::getTabletScale() const {
-    return StarsTasksDialog::getTabletScale() * (LeaderBoardElement::canShowLeaderBoard() ? 0.9 : 1);
+    return StarsTasksDialog::getTabletScale() * (LeaderBoardElement::canShowLeaderBoard(_run.num) ? 0.9 : 1);
 }
 double CompleteDialog::getPhoneScale() const {
-    return StarsTasksDialog::getPhoneScale() * (LeaderBoardElement::canShowLeaderBoard() ? 0.9 : 1);
+    return StarsTasksDialog::getPhoneScale() * (LeaderBoardElement::canShowLeaderBoard(_run.num) ? 0.9 : 1);
 }
 
 // While the stars land.

@@ -44,7 +44,7 @@ void LevelResults::onWon(LevelRun run, const BoardState& state, bool isFirst) {
 }
 
 void LevelResults::onLost(LevelRun run, const BoardState& state) {
-    if (run.mode == GameMode::TEST) return;
+    if (run.mode == GameMode::TEST) return lostEvent.dispatch({run, state, 1}); // told, but not booked
     AppData& data = app().data();
     const int loses = data.writeLoss(run.num);
     if (run.mode == GameMode::BUILD_EVENT) app().get<SpecialEventsManager>().buildEvent().bookLoss();

@@ -73,7 +73,7 @@ void StarsTasksDialog::addWayOn(const char* textId, double y, Action<> onTouched
 
 void StarsTasksDialog::presentWithFriends(int levelNum, const char* place, Action<> onBackKey, double above) {
     constexpr double GAP = 56;
-    if (!LeaderBoardElement::canShowLeaderBoard()) return present(std::move(onBackKey));
+    if (!LeaderBoardElement::canShowLeaderBoard(levelNum)) return present(std::move(onBackKey));
     const double room = adaptSize(GAP + LeaderBoardElement::HEIGHT - above);
     adaptDialogSize(room); // which tells how wide the stage is for what hangs on the panel
     const double width = Main::instance().stageWidth() / _panel->scaleX();

@@ -64,6 +64,11 @@ TEST_F(RowsTest, WinsAndLosses) {
     EXPECT_EQ(row("Victories")["stars"], 3);
     results.onWon({10040, GameMode::CHEST_EVENT}, state, false);
     EXPECT_EQ(row("GameEconomy")["itemType"], 33);
+    results.onWon({35, GameMode::TEST}, state, false);
+    results.onLost({35, GameMode::TEST}, state);
+    EXPECT_EQ(row("Failures")["levelMode"], 1);
+    EXPECT_EQ(backend.rows("Victories").size(), 3) << "of a test only the loss is told";
+    EXPECT_EQ(app().data().getLoses(35), 0);
 }
 
 TEST_F(RowsTest, WhatGoesThroughTheBank) {

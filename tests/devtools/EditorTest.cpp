@@ -4,6 +4,7 @@
 #include "devtools/Cheats.hpp"
 #include "devtools/editor/LevelWorkshop.hpp"
 #include "platform/files/Files.hpp"
+#include "play/GameLocation.hpp"
 #include "rules/TileKind.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
@@ -78,7 +79,7 @@ TEST_F(EditorTest, DrawsWithEveryToolPlaysSavesAndFindsItAgain) {
     play("tapon icon_level_m");
     play("until screen EditorScreen");
     EXPECT_EQ(text(), level);
-    EXPECT_TRUE(app().data().loses.empty() || app().data().getLoses(2) == 0);
+    EXPECT_EQ(app().data().getLoses(2), 0);
 
     play("tapon save");
     play("until shown The level was saved");
@@ -222,6 +223,21 @@ TEST_F(EditorTest, ThePickerStaysUntilSomebodyIsChosen) {
     play("key back");
     play("until screen MainMenu");
     EXPECT_EQ(saved()["personName"], "cleo");
+}
+
+TEST_F(EditorTest, AWonTestBeyondTheMapHasNoScoresToShow) {
+    begin();
+    play("service social {}");
+    app().data().maxDoneLevel = 4; // from here on friends' scores stand below a won level
+    open("new level", "EditorScreen");
+    LevelWorkshop::instance().drawing().level.num = AppData::LEVEL_COUNT + 1;
+    play("tapon play");
+    play("until screen TestLevelScreen");
+    play("until rest");
+    cheatLevel(Board::Cheat::win);
+    play("until dialog TestCompleteDialog");
+    play("run 2");
+    EXPECT_FALSE(isSeen("leader 1"));
 }
 
 TEST_F(EditorTest, ATypoInTheStoredLevelsCostsNone) {
