@@ -25,6 +25,8 @@ struct Record {
     std::string batchsenderid;    // of push messages
     std::string promoClicks;      // counts who comes by a link, and leads on to the store
     std::string promoImpressions; // counts how often other games are shown
+
+    int levelsVersion() const { return 10 * version; } // of those packaged with the game
 };
 inline Record CONFIG;
 

@@ -1,6 +1,7 @@
 #include "play/GameLevels.hpp"
 
 #include "app/Application.hpp"
+#include "app/Config.hpp"
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
 #include "cloud/ErrorRecord.hpp"
@@ -22,8 +23,20 @@ std::filesystem::path downloaded() {
 } // namespace
 
 void GameLevels::onMake() {
+    dropOutdated();
     _loader = make<XMLLevelsLoader>(static_cast<LevelsHost&>(*this), _manager);
     _loader->fetchLevelsXML();
+}
+
+// An update of the game brings levels that are newer than those downloaded before it.
+void GameLevels::dropOutdated() {
+    auto& services = app().get<RIZizuzuRever>();
+    int& version = services.saved().levelsversion;
+    if (version >= Config::CONFIG.levelsVersion()) return;
+    std::error_code none;
+    std::filesystem::remove(downloaded(), none);
+    version = Config::CONFIG.levelsVersion();
+    services.saveData();
 }
 
 void GameLevels::update(int levelsVersion) {

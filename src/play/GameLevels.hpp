@@ -27,6 +27,7 @@ private:
     void reportProblem(const std::string& problem) override;
     void sendError(const LevelsError& error) override;
 
+    void dropOutdated();
     void onUpdate(const Reply& reply, int levelsVersion);
 
     bool _isUpdated = false; // since getLevelsXML()

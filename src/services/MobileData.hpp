@@ -26,7 +26,7 @@ struct MobileData {
     int rewardedCount = 0;
 
     std::string deviceToken; // for push messages; empty: none
-    int levelsversion = 0;   // of the levels file fetched last
+    int levelsversion = 0;   // of the game's own levels, or of those fetched last
 
     static const Fields<MobileData>& fields();
 };

@@ -41,7 +41,6 @@ void RIZizuzuRever::startTimes() {
     if (_saved.firstlaunchtime <= 0) _saved.firstlaunchtime = now;
     if (_saved.firstlaunch && !_saved.lastFullscreenAdTime) _saved.lastFullscreenAdTime = now;
     if (!_saved.lastRewardedTime) _saved.lastRewardedTime = now;
-    if (!_saved.levelsversion) _saved.levelsversion = Config::CONFIG.version * 10;
 }
 
 void RIZizuzuRever::saveData() {
@@ -55,6 +54,7 @@ bool RIZizuzuRever::saveDataNow() {
 void RIZizuzuRever::clearSavedData() {
     _record.values = nlohmann::json::object();
     _saved = {};
+    _saved.levelsversion = Config::CONFIG.levelsVersion();
     startTimes();
     saveData();
 }

@@ -7,8 +7,14 @@
 #include "cloud/Parse.hpp"
 #include "platform/files/Files.hpp"
 #include "play/GameLevels.hpp"
+#include "services/RIZizuzuRever.hpp"
 
 struct LevelsTest : GameTest {
+    LevelsTest() {
+        launch.backend = backend.url;
+        startAndAccept();
+    }
+
     int moves() { return app().get<GameLevels>().manager().getLevelDataByNum(20)->moves; }
     // What the game plays after the makers have announced this file, and a level has been opened.
     int movesAfter(int version, const std::string& file) {
@@ -21,17 +27,19 @@ struct LevelsTest : GameTest {
         return moves();
     }
 
+    // The game's own, but for level 20, which has 77 moves.
+    static std::string newerLevels() {
+        std::string levels = Files::read(std::filesystem::path(GAME_FOLDER) / "assets/levels.xml");
+        const size_t at = levels.find("moveCount=\"", levels.find("<level num=\"20\""));
+        return levels.replace(at, levels.find('"', at + 11) - at + 1, "moveCount=\"77\"");
+    }
+
     const std::filesystem::path served = (std::filesystem::create_directories(folder / "served"), folder / "served");
     Backend backend{{.files = served}};
 };
 
 TEST_F(LevelsTest, AreUsedWhenTheyAreWhole) {
-    launch.backend = backend.url;
-    startAndAccept();
-    const std::string packaged = Files::read(std::filesystem::path(GAME_FOLDER) / "assets/levels.xml");
-    std::string newer = packaged;
-    const size_t at = newer.find("moveCount=\"", newer.find("<level num=\"20\""));
-    newer.replace(at, newer.find('"', at + 11) - at + 1, "moveCount=\"77\"");
+    const std::string newer = newerLevels();
     const int moves = this->moves();
     EXPECT_EQ(movesAfter(2911, "<html><body>Sorry</body></html>"), moves);
     EXPECT_EQ(movesAfter(2911, newer.substr(0, newer.size() / 2)), moves);
@@ -45,4 +53,27 @@ TEST_F(LevelsTest, AreUsedWhenTheyAreWhole) {
     start();
     play("until screen MainMenu");
     EXPECT_EQ(this->moves(), moves);
+}
+
+TEST_F(LevelsTest, GiveWayToThoseOfANewerGame) {
+    const int moves = this->moves();
+    const std::string newer = newerLevels();
+    const auto record = launch.data / "ovdata_florimvostrel.json";
+    const auto restart = [&](const std::function<void(Json&)>& change) {
+        backend.setConfig(Json::object()); // or they would be fetched at once
+        stop();
+        Json values = Json::parse(Files::read(record));
+        change(values);
+        Files::write(record, values.dump());
+        start();
+        play("until screen MainMenu");
+        return this->moves();
+    };
+    EXPECT_EQ(movesAfter(2911, newer), 77);
+    EXPECT_EQ(restart([](Json& values) { values["levelsversion"] = 2909; }), moves) << "from before the update";
+    EXPECT_EQ(saved("ovdata_florimvostrel")["levelsversion"], 2910);
+    app().get<RIZizuzuRever>().clearSavedData();
+    EXPECT_EQ(restart([](Json&) {}), moves) << "nothing brings them back";
+    EXPECT_EQ(movesAfter(2911, newer), 77);
+    EXPECT_EQ(restart([](Json& values) { values = Json::object(); }), moves) << "nobody knows how old they are";
 }
