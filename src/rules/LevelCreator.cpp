@@ -63,14 +63,7 @@ void createItems(Rules& loc) {
 void createTasks(Rules& loc) {
     const LevelData& level = loc.levelData;
     for (const ElementTask& task : level.elementTasks) loc.goals.addTask(task.colorNum, task.count, true);
-    const auto tasks = getTasks(level);
-    // In the order of the panel, which isn't that of the dialogs.
-    for (int goal : {TaskData::DROPDOWN, TaskData::SOCKS, TaskData::CANDLE, TaskData::FIRECRACKER_LEFT,
-                     TaskData::RABBIT_HAT, TaskData::GIFT, TaskData::SNOWMAN_PLACE}) {
-        for (const TaskData& task : tasks) {
-            if (task.taskId == goal) loc.goals.addTask(goal, task.goalCount, false);
-        }
-    }
+    for (const TaskData& task : getPieceTasks(level)) loc.goals.addTask(task.taskId, task.goalCount, false);
     loc.goals.countsForStars = starThresholds(level);
 
     for (const OtherTileData& item : level.otherTilesData) {

@@ -30,16 +30,10 @@ std::string nameOf(int goal) {
     }
 }
 
-// The panel's order differs from that of the record only behind the colours.
 std::string hardestGoalOf(const MadeLevel& made) {
-    static constexpr int PANEL[] = {TaskData::DROPDOWN,         TaskData::SOCKS,      TaskData::CANDLE,
-                                    TaskData::FIRECRACKER_LEFT, TaskData::RABBIT_HAT, TaskData::GIFT,
-                                    TaskData::SNOWMAN_PLACE};
-    const auto tasks = getTasks(made.level);
     std::vector<int> goals;
     for (const ElementTask& task : made.level.elementTasks) goals.push_back(task.colorNum);
-    for (int goal : PANEL)
-        if (std::ranges::count(tasks, goal, &TaskData::taskId) > 0) goals.push_back(goal);
+    for (const TaskData& task : getPieceTasks(made.level)) goals.push_back(task.taskId);
     return nameOf(goals.at(made.figures.hardestGoal));
 }
 

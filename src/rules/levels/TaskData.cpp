@@ -29,6 +29,15 @@ int goalOf(const OtherTileData& piece) {
     }
 }
 
+// The numbers of the goals are also their order in the dialogs.
+std::map<int, int> countPieces(const LevelData& level) {
+    std::map<int, int> counts;
+    for (const OtherTileData& piece : level.otherTilesData) ++counts[goalOf(piece)];
+    counts[TaskData::DROPDOWN] += level.dropDownCount;
+    std::erase_if(counts, [](const auto& count) { return count.first == 0 || count.second == 0; });
+    return counts;
+}
+
 } // namespace
 
 std::vector<TaskData> getTasks(const LevelData& level) {
@@ -42,11 +51,17 @@ std::vector<TaskData> getTasks(const LevelData& level) {
     }
     chocolate += chocolateCells(level);
     if (chocolate > 0) tasks.push_back({TaskData::CHOCOLATE, chocolate});
+    for (const auto& [goal, count] : countPieces(level)) tasks.push_back({goal, count});
+    return tasks;
+}
 
-    std::map<int, int> counts; // by goal, whose numbers are also their order
-    for (const OtherTileData& piece : level.otherTilesData) ++counts[goalOf(piece)];
-    counts[TaskData::DROPDOWN] += level.dropDownCount;
-    for (const auto& [goal, count] : counts)
-        if (goal > 0 && count > 0) tasks.push_back({goal, count});
+std::vector<TaskData> getPieceTasks(const LevelData& level) {
+    static constexpr int ORDER[] = {TaskData::DROPDOWN,         TaskData::SOCKS,      TaskData::CANDLE,
+                                    TaskData::FIRECRACKER_LEFT, TaskData::RABBIT_HAT, TaskData::GIFT,
+                                    TaskData::SNOWMAN_PLACE}; // others come last
+    std::vector<TaskData> tasks;
+    for (const auto& [goal, count] : countPieces(level))
+        if (goal != TaskData::BASKET) tasks.push_back({goal, count}); // nothing on the board would meet it
+    std::ranges::stable_sort(tasks, {}, [](const TaskData& task) { return std::ranges::find(ORDER, task.taskId); });
     return tasks;
 }

@@ -24,3 +24,6 @@ struct TaskData {
 
 // The goals of a level that isn't being played, in the order of the dialogs.
 std::vector<TaskData> getTasks(const LevelData& level);
+
+// Those of its pieces, in the order of the panel, where they follow the colours.
+std::vector<TaskData> getPieceTasks(const LevelData& level);

@@ -55,10 +55,13 @@ std::string grid(const std::string& rows, const std::string& attributes = "", co
 
 using Goals = std::vector<std::pair<int, int>>;
 
-Goals goalsOf(const LevelData& level) {
+Goals goalsOf(const std::vector<TaskData>& tasks) {
     Goals goals;
-    for (const TaskData& task : getTasks(level)) goals.emplace_back(task.taskId, task.goalCount);
+    for (const TaskData& task : tasks) goals.emplace_back(task.taskId, task.goalCount);
     return goals;
+}
+Goals goalsOf(const LevelData& level) {
+    return goalsOf(getTasks(level));
 }
 
 } // namespace
@@ -85,6 +88,19 @@ TEST(Levels, GoalsComeInTheOrderOfTheDialogs) {
     EXPECT_EQ(goalsOf(parse(grid("4,4,4", "", R"(<tile type="snowmanPlace" i="0" j="0"/><tile type="bag" i="0" j="1"/>
                                                  <tile type="firecracker" i="0" j="2" colorNum="35"/>)"))),
               (Goals{{TaskData::RABBIT_HAT, 1}, {TaskData::FIRECRACKER_LEFT, 1}}));
+}
+
+TEST(Levels, ThePanelHasTheGoalsOfAllPieces) {
+    LevelData level = parse(grid("4,4,4", "dropDownCount=\"2\""));
+    for (int type = 0; type < int(std::size(ITEM_TYPES)); ++type)
+        level.otherTilesData.push_back({.tType = ItemType(type), .hasSnowman = true});
+    EXPECT_EQ(goalsOf(getPieceTasks(level)), (Goals{{TaskData::DROPDOWN, 3},
+                                                    {TaskData::SOCKS, 3},
+                                                    {TaskData::CANDLE, 1},
+                                                    {TaskData::FIRECRACKER_LEFT, 1},
+                                                    {TaskData::RABBIT_HAT, 1},
+                                                    {TaskData::GIFT, 1},
+                                                    {TaskData::SNOWMAN_PLACE, 1}}));
 }
 
 // Whatever a downloaded file says, a board built from its record stays inside its grid and can be won.
