@@ -19,8 +19,13 @@ namespace {
 
 // Design units.
 constexpr double WIDTH = 1700, TOP_HEIGHT = 256, BOTTOM_HEIGHT = 334;
-constexpr double LEFT_CORNER = 86, RIGHT_CORNER = -242; // of the lower bar
-constexpr double CELL_X = 90, CELL_Y = 92;
+constexpr double CELL_X = 90, CELL_Y = 92, THICK = 6;
+constexpr int ROWS = 3; // of tools
+
+// The lower bar is as wide as its last panel needs, and slides until all of that is seen beside the arrow.
+constexpr double OTHER_X = 1064, ARROW_X = 1386, LEFT_CORNER = 86;
+const double BOTTOM_WIDTH = OTHER_X + CELL_X * ((EditorTool::OTHER_COUNT + ROWS - 1) / ROWS) + THICK;
+const double RIGHT_CORNER = ARROW_X + 72 - BOTTOM_WIDTH;
 
 LevelWorkshop& workshop() {
     return LevelWorkshop::instance();
@@ -53,7 +58,7 @@ void BigPanelPC::fitStage() {
     const double bottom = main.stageHeight() - adaptSize(BOTTOM_HEIGHT);
     content()->setX((main.stageWidth() - adaptSize(WIDTH)) / 2);
     _bottomPanel->setPosition(adaptSize(_inLeftCorner ? LEFT_CORNER : RIGHT_CORNER), bottom);
-    _arrow->setPosition(adaptSize(1386), bottom);
+    _arrow->setPosition(adaptSize(ARROW_X), bottom);
     _taskDialog->fitStage();
 }
 
@@ -131,11 +136,10 @@ void BigPanelPC::createButtons() {
 }
 
 void BigPanelPC::createBottomPanel() {
-    constexpr double THICK = 6;
     _bottomPanel = addChild(make<Container>());
     _bottomPanel->addChild(
-        ImageUtil::createSquare(editorAtlas(), "brownSquare", 0, 0, WIDTH, BOTTOM_HEIGHT, true, true));
-    _bottomPanel->addChild(createFrame({0, 0, WIDTH + THICK, BOTTOM_HEIGHT}, "editorFrame2"));
+        ImageUtil::createSquare(editorAtlas(), "brownSquare", 0, 0, BOTTOM_WIDTH, BOTTOM_HEIGHT, true, true));
+    _bottomPanel->addChild(createFrame({0, 0, BOTTOM_WIDTH + THICK, BOTTOM_HEIGHT}, "editorFrame2"));
     for (const double x : {196, 480, 672, 864, 1052})
         _bottomPanel->addChild(ImageUtil::createSquare(editorAtlas(), "editorFrame2", x, 0, THICK, BOTTOM_HEIGHT));
 
@@ -145,12 +149,11 @@ void BigPanelPC::createBottomPanel() {
     createTools("lock ices", EditorTool::LOCK, {492, TOP}, 0, 3);
     createTools("boosters", EditorTool::BOOSTER, {686, TOP}, 0, 3);
     createTools("gifts", EditorTool::GIFT, {874, TOP}, 0, 4);
-    createTools("other elements", EditorTool::OTHER, {1064, TOP}, 0, 18);
+    createTools("other elements", EditorTool::OTHER, {OTHER_X, TOP}, 0, EditorTool::OTHER_COUNT - 1);
 }
 
-// Down the columns, three in each.
+// Down the columns.
 void BigPanelPC::createTools(const char* title, EditorTool::Panel panel, Point pos, int first, int last) {
-    constexpr int ROWS = 3;
     const bool isFixed = panel == EditorTool::FIXED_ELEMENT; // its last one stands above the others, beside the title
     const double width = CELL_X * (isFixed ? 1 : (last - first) / ROWS + 1);
     _bottomPanel->addChild(

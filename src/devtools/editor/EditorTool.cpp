@@ -51,6 +51,8 @@ bool hasRoomForSock(const EditingLevelData& drawing, const OtherTileData& sock) 
 
 } // namespace
 
+const int EditorTool::OTHER_COUNT = std::size(OTHERS);
+
 void EditorTool::apply(EditingLevelData& drawing, Cell cell) const {
     if (const OtherTileData* piece = drawing.pieceAt(cell))
         cell = {piece->i, piece->j}; // a large one, by any of its cells

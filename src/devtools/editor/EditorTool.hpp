@@ -11,7 +11,9 @@ struct EditorTool {
     enum Panel { BACK, LOCK, BOOSTER, GIFT, OTHER, FIXED_ELEMENT };
 
     Panel panel = BACK;
-    int num = 0; // BACK 0-6, LOCK 0-3, BOOSTER 0-3, GIFT 0-4, OTHER 0-18, FIXED_ELEMENT 1-7
+    int num = 0; // BACK 0-6, LOCK 0-3, BOOSTER 0-3, GIFT 0-4, OTHER below OTHER_COUNT, FIXED_ELEMENT 1-7
+
+    static const int OTHER_COUNT;
 
     // What can't be done changes nothing.
     void apply(EditingLevelData& drawing, Cell cell) const;
