@@ -92,12 +92,12 @@ void CheatsSafeDialog::onMake() {
     present({});
 }
 
-// The next one comes as this one leaves.
+// The next one comes as this one leaves; on the map only, whose art they take.
 template <class D> void LevelUpCheatDialog::addDialog(const char* caption) {
     constexpr double DELAY = 0.49; // seconds; soon after that this one has gone, and its calls with it
     createSimpleCheatButton(caption, [this] {
         startDestroy();
-        addDelayedCall(DELAY, openDialog<D>);
+        if (app().screens().currentScreen()->name() == ScreenNames::LEVEL_PACK) addDelayedCall(DELAY, openDialog<D>);
     });
 }
 
@@ -116,7 +116,9 @@ void LevelUpCheatDialog::onMake() {
     });
     const auto moveChest = [](int levels) {
         return [levels] {
-            app().data().levelUp.data.levelStartNum += levels;
+            int& begin = app().data().levelUp.data.levelStartNum;
+            if (begin == LevelUpData().levelStartNum) return; // no round has begun
+            begin += levels;
             app().data().write();
         };
     };

@@ -156,9 +156,13 @@ TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
     const struct {
         const char *place, *name;
         size_t buttons;
-    } cases[] = {{"LevelPack", "SpecialOffers", 2}, {"LevelPack", "OtherDialogs", 17},
-                 {"LevelPack", "Events", 3},        {"LevelPack", "LevelUp", 7},
-                 {"LevelPack", "Build Event", 23},  {"BuildEventLocationScreen", "Build Event", 23}};
+    } cases[] = {{"LevelPack", "SpecialOffers", 2},
+                 {"LevelPack", "OtherDialogs", 17},
+                 {"LevelPack", "Events", 3},
+                 {"LevelPack", "LevelUp", 7},
+                 {"20", "LevelUp", 7},
+                 {"LevelPack", "Build Event", 23},
+                 {"BuildEventLocationScreen", "Build Event", 23}};
     for (const auto& [place, name, buttons] : cases) {
         const auto open = [&, place = place, name = name] { // over whatever greets the player there
             BuildEventData& garden = app().data().buildEvent.data;
@@ -184,6 +188,19 @@ TEST_F(CheatsTest, DialogsOfButtonsDoWhatTheySay) {
         }
     }
     EXPECT_EQ(app().data().smartDailyBonusIndex, 1);
+}
+
+TEST_F(CheatsTest, TheWingedChestMovesOnceItIsThere) {
+    startAndAccept();
+    int& begin = app().data().levelUp.data.levelStartNum;
+    constexpr int NONE = LevelUpData().levelStartNum;
+    press("LevelUp");
+    play("run 1");
+    for (const auto& [before, after] : {std::pair(NONE, NONE), std::pair(20, 21)}) {
+        begin = before;
+        play("tapon ChestLevel+");
+        EXPECT_EQ(begin, after);
+    }
 }
 
 TEST_F(CheatsTest, ProgressIsOpenedAndTakenBack) {
