@@ -4,6 +4,7 @@
 #include "levelmaker/Lessons.hpp"
 #include "levelmaker/Maker.hpp"
 #include "levelmaker/Soundness.hpp"
+#include "platform/files/TemporaryFolder.hpp"
 #include "rules/Board.hpp"
 #include "rules/BoardLog.hpp"
 #include "rules/levels/TipFactory.hpp"
@@ -131,6 +132,36 @@ TEST(LevelsFile, StarsFollowTheMovesLeft) {
     EXPECT_GT(early[2] + early[3], 9 * early[1]);
     EXPECT_GT(early[3], early[2]);
     EXPECT_GT(late[1], late[3]);
+}
+
+// As the editor writes them.
+TEST(LevelMaker, SaysWhatADrawingLacks) {
+    const TemporaryFolder sources;
+    std::filesystem::copy(LEVELS_FOLDER "/shapes.txt", sources / "shapes.txt");
+    const auto draw = [&](int num, const std::string& colors, const std::string& goals, int times = 1) -> std::string {
+        std::ostringstream level;
+        level << "<level num=\"" << num << "\" name=\"1\" moveCount=\"25\" percents=\"100,125,150\" colors=\"" << colors
+              << "\" elementTasks=\"" << goals << "\">";
+        for (int row = 0; row < 5; ++row) level << "<row>4,4,4,4,4,4,4</row>";
+        level << "</level>";
+        std::ofstream file(sources / "handmade.xml");
+        file << "<levels>";
+        while (times-- > 0) file << level.str();
+        file << "</levels>";
+        file.close();
+        try {
+            return makeLevels(sources, 1, num, num).at(0).idea;
+        } catch (const std::exception& error) {
+            return error.what();
+        }
+    };
+    for (const int num : {50, 200}) { // whether its numbers follow or not
+        const std::string refusal = "draw level " + std::to_string(num) + " otherwise: ";
+        EXPECT_EQ(draw(num, "1,2,3,4,5", "1:20"), "by hand");
+        EXPECT_EQ(draw(num, "1,2,3,4,5", ""), refusal + "no colour goal");
+        EXPECT_EQ(draw(num, "1,2,3,4,5,6,7", "1:20"), refusal + "not 4 to 6 colours");
+    }
+    EXPECT_TRUE(draw(50, "1,2,3,4,5", "1:20", 2).ends_with("two levels 50"));
 }
 
 TEST(LevelMaker, MakesTheSameLevelAgain) {

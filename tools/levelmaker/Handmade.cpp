@@ -97,7 +97,10 @@ std::vector<LevelData> readHandmade(const std::filesystem::path& file) {
     for (pugi::xml_node level : document.document_element().children("level")) {
         BoardReader(level).read();
         std::vector<std::string> problems;
-        levels.push_back(XML2LevelDataParser::parseLevel(level, problems));
+        const LevelData drawn = XML2LevelDataParser::parseLevel(level, problems);
+        if (std::ranges::find(levels, drawn.num, &LevelData::num) != levels.end())
+            problems.push_back("two levels " + std::to_string(drawn.num));
+        levels.push_back(drawn);
         if (!problems.empty()) throw std::runtime_error(file.string() + ": " + problems.front());
     }
     return levels;

@@ -61,10 +61,17 @@ MadeLevel makeLevel(const Plan& plan, const std::vector<Shape>& shapes, std::uin
     throw std::runtime_error("no good level " + std::to_string(plan.num) + ": " + getName(faults.back()));
 }
 
+std::runtime_error refusalOf(const LevelData& drawn, const std::string& fault) {
+    return std::runtime_error("draw level " + std::to_string(drawn.num) + " otherwise: " + fault);
+}
+
 // The board stays as it was drawn; in the first hour goals, moves and stars follow from how it plays.
 MadeLevel makeByHand(const LevelData& drawn, std::uint64_t seed) {
-    if (drawn.num < FIRST_CONTEST || drawn.num >= FIRST_PLANNED)
-        return {drawn, "by hand", measure(drawn, seed, GAMES_BY_HAND)};
+    const bool isTuned = drawn.num >= FIRST_CONTEST && drawn.num < FIRST_PLANNED;
+    LevelData checked = drawn;
+    if (isTuned) checked.percents = {100, 125, 150}; // whatever is drawn
+    if (const auto wrong = findFaults(checked); !wrong.empty()) throw refusalOf(drawn, wrong.front());
+    if (!isTuned) return {drawn, "by hand", measure(drawn, seed, GAMES_BY_HAND)};
     Plan plan = planFirstHour(drawn.num);
     std::vector<Fault> faults;
     for (int attempt = 0; attempt < MOST_TUNINGS; ++attempt) {
@@ -74,7 +81,7 @@ MadeLevel makeByHand(const LevelData& drawn, std::uint64_t seed) {
         faults.push_back(fault);
         learn(plan, fault, attempt);
     }
-    throw std::runtime_error("draw level " + std::to_string(drawn.num) + " otherwise: " + getName(faults.back()));
+    throw refusalOf(drawn, getName(faults.back()));
 }
 
 } // namespace
