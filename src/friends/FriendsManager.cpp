@@ -114,7 +114,7 @@ void FriendsManager::processCloud(int levelNum) {
     for (const FriendData& friendData : _friends) players.push_back(friendData.playerId);
     if (_isLoading || players.empty() || !_loadedScoresDataByLevels.try_emplace(levelNum).second) return;
     const auto take = [this, levelNum](const Rows<FriendScoreRecord>& rows) {
-        if (rows) return takeScores(levelNum, *rows);
+        if (rows && !rows->empty()) return takeScores(levelNum, *rows);
         _loadedScoresDataByLevels.erase(levelNum); // the next one may ask again
     };
     app().get<ParseDB>().getCloudScoresByLevelNumWithinFriends(_looks.get(), levelNum, players, take);

@@ -38,7 +38,7 @@ public:
         int score;
     };
     std::vector<Score> getPreLoadedScoreDataByLevel(int levelNum) const;
-    void processCloud(int levelNum); // fetches them, once for each level
+    void processCloud(int levelNum); // fetches them, unless some are there
 
     EventSender<FriendsManager> startSyncEvent{this};
     EventSender<FriendsManager> friendsAvatarsLoadedEvent{this}; // the look has ended
@@ -56,7 +56,7 @@ private:
     std::map<std::string, std::string> _names;                           // of all friends, by id
     std::vector<FriendData> _friends;                                    // those who play
     std::vector<FriendData> _newFriends;                                 // they still wait for their picture
-    std::map<int, std::map<std::string, int>> _loadedScoresDataByLevels; // by friend; empty: asked for, or none has one
+    std::map<int, std::map<std::string, int>> _loadedScoresDataByLevels; // by friend; empty: asked for
     Owned<OneAtATime> _looks;                                            // owns all that is asked
     bool _isLoading = false;
 };

@@ -282,19 +282,25 @@ TEST_F(FriendsTest, ScoresStandBelowTheLevel) {
     EXPECT_FALSE(app().data().isFacebookConnected);
 }
 
-TEST_F(FriendsTest, ALevelWithoutScoresIsAskedForOnce) {
+TEST_F(FriendsTest, ALevelWithoutScoresIsAskedForAtEachLook) {
     app().data().maxDoneLevel = 60;
-    addPlayer("11", 57);
+    const std::string mia = addPlayer("11", 57);
     addPicture("11");
     logIn();
     play("run 0.3");
     Ways::toMap();
     play("until screen LevelPack");
     play("run 1");
-    play("requests");
-    play("tapon level58");
-    play("run 1");
-    EXPECT_EQ(play("requests")["requests"].size(), 1);
+    for (const bool hasScore : {false, true}) {
+        if (hasScore) backend.add("LevelData", {{"playerId", pointer(mia)}, {"num", 57}, {"score", 9}, {"stars", 1}});
+        play("requests");
+        play("tapon level58");
+        play("run 1");
+        EXPECT_EQ(play("requests")["requests"].size(), 1);
+        EXPECT_EQ(play("tree leader 2")["objects"].size(), hasScore);
+        play("tapon close");
+        play("run 1");
+    }
 }
 
 TEST_F(FriendsTest, OnlyWhoseFaceCanBeShownIsThere) {
