@@ -27,11 +27,7 @@ FacebookFriendElement::FacebookFriendElement(int number, const FriendData& who, 
           {.size = 54, .color = LIGHT, .horizontal = "left"});
     write(TextUtil::getCutText(who.name, LETTERS), {230, 84},
           {.size = 64, .color = DARK, .maxWidth = 500, .horizontal = "left", .checkGlyphs = true});
-    auto& seen = app().data().seenFriends;
-    if (isYou || std::find(seen.begin(), seen.end(), who.id) != seen.end()) return;
-    seen.push_back(who.id);
-    app().data().write();
-    markAsNew();
+    if (!isYou && !std::ranges::count(app().data().seenFriends, who.id)) markAsNew();
 }
 
 void FacebookFriendElement::markAsNew() {

@@ -1,6 +1,6 @@
 #pragma once
 
-// Somebody's row in a list of friends: their number there, face, name and level. Who is shown for the first time is
+// Somebody's row in a list of friends: their number there, face, name and level. Whom the player hasn't seen there yet is
 // marked as new.
 
 #include "platform/display/Container.hpp"

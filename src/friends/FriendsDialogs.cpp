@@ -45,21 +45,42 @@ void FriendsDialog::updateFriends() {
         tweenLive(_content->addChild(button));
     }
 
-    std::vector<FriendData> all = app().get<FriendsManager>().fbFriendsData();
-    all.insert(all.begin(), {"", "", getText("you"), data.maxDoneLevel, account.profilePicture()});
-    std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.maxDoneLevel > b.maxDoneLevel; });
+    _all = app().get<FriendsManager>().fbFriendsData();
+    _all.insert(_all.begin(), {"", "", getText("you"), data.maxDoneLevel, account.profilePicture()});
+    std::stable_sort(_all.begin(), _all.end(), [](auto& a, auto& b) { return a.maxDoneLevel > b.maxDoneLevel; });
     const double height = BOTTOM - TOP - (account.canConnect() ? CONNECT_ROOM : 0);
     const Point size = Point{FacebookFriendElement::WIDTH, height} * DeviceAdapt::multiply();
-    const auto list = _content->addChild(make<ScrollContainer>(size));
-    list->setPosition(adaptSize(ROWS_LEFT), adaptSize(TOP));
-    list->setClip(Rect{0, 0, size.x, size.y});
-    for (size_t i = 0; i < all.size(); ++i)
-        list->inside()
-            .addChild(make<FacebookFriendElement>(int(i) + 1, all[i], all[i].id.empty()))
-            ->setY(adaptSize(ROW * double(i)));
-    list->setInsideSize({size.x, adaptSize(ROW * double(all.size()))});
-    const auto you = std::ranges::find(all, "", &FriendData::id) - all.begin();
-    list->scrollTo({0, adaptSize(ROW * (double(you) + 0.5)) - size.y / 2});
+    _list = _content->addChild(make<ScrollContainer>(size));
+    _list->setPosition(adaptSize(ROWS_LEFT), adaptSize(TOP));
+    _list->setClip(Rect{0, 0, size.x, size.y});
+    _list->setInsideSize({size.x, adaptSize(ROW * double(_all.size()))});
+    _list->scrollEvent.addListener<&FriendsDialog::showRows>(this);
+    _firstRow = -1;
+    const auto you = std::ranges::find(_all, "", &FriendData::id) - _all.begin();
+    _list->scrollTo({0, adaptSize(ROW * (double(you) + 0.5)) - size.y / 2});
+}
+
+// Only those in sight exist: there may be hundreds.
+void FriendsDialog::showRows() {
+    const double row = adaptSize(ROW);
+    const int first = int(_list->scroll().y / row);
+    if (std::exchange(_firstRow, first) == first) return;
+    _list->inside().destroyChildren();
+    const int end = std::min(int(_all.size()), first + int(_list->clip()->height / row) + 2);
+    for (int i = first; i < end; ++i) {
+        const FriendData& who = _all[size_t(i)];
+        const bool isYou = who.id.empty();
+        _list->inside().addChild(make<FacebookFriendElement>(i + 1, who, isYou))->setY(row * i);
+        if (!isYou) _seen.insert(who.id);
+    }
+}
+
+void FriendsDialog::startDestroy() {
+    auto& known = app().data().seenFriends;
+    for (const std::string& id : _seen)
+        if (!std::ranges::count(known, id)) known.push_back(id);
+    app().data().write();
+    Dialog::startDestroy();
 }
 
 void FacebookDialog::onMake() {

@@ -68,6 +68,17 @@ void ScrollElement::displayFbFriends() {
             for (UsersBook* other : books)
                 if (other != book) other->hideAllUsers();
         });
+    hideFarFriends();
+}
+
+// There may be hundreds.
+void ScrollElement::hideFarFriends() {
+    const double left = _scroller->scroll().x, right = left + Main::instance().stageWidth();
+    for (int i = 0; i < _friendsLayer->numChildren(); ++i) {
+        DisplayObject* book = _friendsLayer->childAt(i);
+        const Rect place = book->bounds();
+        book->setVisible(place.right() > left && place.x < right);
+    }
 }
 
 void ScrollElement::centerByLevel(int doneLevel) {
@@ -85,6 +96,7 @@ void ScrollElement::update() {
     for (int index = first, i = 0; index <= last; ++index, ++i)
         if (i == _partsLayer->numChildren() || indexAt(i) != index)
             _partsLayer->addChild(make<OneLevelsPart>(index, _places, _newLevel), i);
+    hideFarFriends();
 }
 
 LevelPackButton* ScrollElement::getLevelButtonByNumber(int levelNum) const {

@@ -33,6 +33,7 @@ private:
     void onMake() override;
     void update();
     void displayFbFriends();
+    void hideFarFriends();
     LevelPackButton* getLevelButtonByNumber(int levelNum) const; // null for one that isn't there
     void walk();
     void onMoveToNextLevelDone();

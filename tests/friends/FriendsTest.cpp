@@ -194,7 +194,7 @@ TEST_F(FriendsTest, LongListsBeginWhereThePlayerStands) {
         friends.push_back({{"id", id}, {"first_name", "Friend"}});
         addPicture(id);
         backend.add("LevelData",
-                    {{"playerId", pointer(addPlayer(id, 40 + i))}, {"num", 29}, {"score", 1000 + i}, {"stars", 1}});
+                    {{"playerId", pointer(addPlayer(id, 40 + 9 * i))}, {"num", 29}, {"score", 1000 + i}, {"stars", 1}});
     }
     play("service social " + Json{{"graph", {{"/me/friends", {{"data", friends}}}}}}.dump());
     app().data().maxDoneLevel = 30;
@@ -204,6 +204,8 @@ TEST_F(FriendsTest, LongListsBeginWhereThePlayerStands) {
     play("until screen LevelPack");
     play("run 1");
     const auto place = [&](const std::string& name) { return play("tree " + name)["objects"][0]["bounds"]; };
+    const auto shown = [&] { return play("tree Friend")["objects"].size(); };
+    EXPECT_LT(shown(), 9) << "some wait far away";
     play("tapon level30");
     play("run 2");
     EXPECT_LT(place("leader 10")[0], 768);
@@ -212,6 +214,37 @@ TEST_F(FriendsTest, LongListsBeginWhereThePlayerStands) {
     play("tapon friends");
     play("run 1");
     EXPECT_LT(place("You")[1], 1365);
+    EXPECT_LT(shown(), 9);
+    play("drag 384 500 384 1300 0.2");
+    play("run 3");
+    EXPECT_GT(shown(), 4) << "others have come";
+    EXPECT_TRUE(play("tree You")["objects"].empty());
+}
+
+TEST_F(FriendsTest, WhoConnectsInTheListSeesWhoIsNewThere) {
+    addPlayer("11", 57);
+    addPicture("11");
+    app().data().maxDoneLevel = 60;
+    Ways::toMap();
+    play("until screen LevelPack");
+    play("run 1");
+    play("tapon friends");
+    play("run 1");
+    play("tapon connect");
+    play("until dialog BatchDialog");
+    play("run 1");
+    play("tapon ok");
+    play("run 1");
+    for (const int expected : {1, 0}) {
+        play("tapon friends");
+        play("run 1");
+        EXPECT_EQ(play("tree New")["objects"].size(), expected);
+        app().get<FriendsManager>().getAllFriends();
+        play("run 0.3");
+        EXPECT_EQ(play("tree New")["objects"].size(), expected) << "also when news of them arrive";
+        play("tapon close");
+        play("run 1");
+    }
 }
 
 TEST_F(FriendsTest, TheInvitationMayBeRefusedForGood) {
