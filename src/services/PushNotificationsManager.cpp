@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "cloud/ParseDB.hpp"
 #include "platform/services/Services.hpp"
+#include "services/PrivacyManager.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/GiftBoostersManager.hpp"
 
@@ -51,5 +52,7 @@ void PushNotificationsManager::onPushNotificationPushed(PushMessages*, const std
     const json item = payload.value("rewardItem", json()), amount = payload.value("rewardAmount", json());
     if (!item.is_string() || !amount.is_number_integer() || amount < 1 || amount > std::numeric_limits<int>::max())
         return;
-    app().get<GiftBoostersManager>().setGiftFromPush(item, amount);
+    const auto give = [item, amount] { app().get<GiftBoostersManager>().setGiftFromPush(item, amount); };
+    auto& privacy = app().get<PrivacyManager>();
+    privacy.isPolicyAccepted() ? give() : privacy.acceptedPPEvent.listenOnce(this, give);
 }

@@ -174,6 +174,18 @@ TEST_F(PlayTest, AMessageThatThePlayerOpensMayBringAGift) {
     EXPECT_EQ(owned(), (std::array{diamonds + 5, mittens + 3}));
 }
 
+TEST_F(PlayTest, AGiftWaitsUntilTheTermsAreAccepted) {
+    start();
+    play("until screen MainMenu");
+    const int mittens = app().data().mittenCount;
+    for (int i = 0; i < 2; ++i) play(R"(service push {"select": {"rewardItem": "mitten", "rewardAmount": 3}})");
+    play("run 1");
+    EXPECT_EQ(app().data().mittenCount, mittens);
+    play("answer 0");
+    play("until dialog BatchDialog");
+    EXPECT_EQ(app().data().mittenCount, mittens + 6);
+}
+
 TEST_F(PlayTest, RegistersForMessagesOnceThePlayerAllowsThem) {
     startAndAccept();
     play(R"(service push {"permission": "undecided", "ask": "granted", "token": "T1"})");
