@@ -150,7 +150,10 @@ void Main::finishRequests() {
 }
 
 void Main::onDestroy() {
-    if (_application) finishRequests();
+    if (_application) {
+        finishRequests();
+        Errors::boundary("leaving", [this] { _services->state->setActive(false); }); // reminders are planned then
+    }
     _tools.reset();
     _application.reset();
     AssetManager::waitForFiles(); // threads may still read what nobody wants any more

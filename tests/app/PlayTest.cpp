@@ -139,17 +139,20 @@ TEST_F(PlayTest, AbsenceSilencesTheGameAndALongOneCounts) {
 
 TEST_F(PlayTest, AbsentPlayersAreRemindedInTheirLanguage) {
     launch.language = "de-DE";
-    startAndAccept();
-    play("service notifications {}");
-    play("background 1");
-    Json planned = Json::array();
-    const Json calls = play("calls")["calls"];
-    for (const Json& call : calls)
-        if (call["call"] == "schedule") planned.push_back(call);
-    ASSERT_EQ(planned.size(), 10);
-    EXPECT_EQ(planned[9]["id"], 909);
-    EXPECT_NEAR(double(planned[0]["date"]), double(TimeUtils::now() + TimeUtils::DAY), 2000);
-    EXPECT_EQ(planned[1]["text"], Language::getTextByLanguage("local_notif_2", 1));
+    for (const char* leaves : {"background 1", "quit"}) {
+        SCOPED_TRACE(leaves);
+        startAndAccept();
+        play("service notifications {}");
+        play(leaves);
+        Json planned = Json::array();
+        const Json calls = play("calls")["calls"];
+        for (const Json& call : calls)
+            if (call["call"] == "schedule") planned.push_back(call);
+        ASSERT_EQ(planned.size(), 10);
+        EXPECT_EQ(planned[9]["id"], 909);
+        EXPECT_NEAR(double(planned[0]["date"]), double(TimeUtils::now() + TimeUtils::DAY), 2000);
+        EXPECT_EQ(planned[1]["text"], Language::getTextByLanguage("local_notif_2", 1));
+    }
 }
 
 TEST_F(PlayTest, AMessageThatThePlayerOpensMayBringAGift) {
