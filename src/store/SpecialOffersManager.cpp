@@ -4,6 +4,7 @@
 #include "app/Offered.hpp"
 #include "framework/Language.hpp"
 #include "player/AppData.hpp"
+#include "services/AdManager.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/IAPItemData.hpp"
 #include "store/OVPurchases.hpp"
@@ -193,7 +194,7 @@ bool SpecialOffersManager::handOutNext() {
     if (groups.empty()) return false;
     const auto groupOf = [&](int id) {
         const SpecialGroup* group = findGroup(id);
-        return group ? group : &groups.front();
+        return group ? group : findGroup(groups.front().id);
     };
     const SpecialGroup* group = groupOf(story.lastGroupId);
     size_t index = size_t(std::max(story.lastOfferIndex, -1) + 1);
@@ -247,7 +248,7 @@ std::optional<IAPData> SpecialOffersManager::getAwesomeDealOffer() const {
                  .priceOld = deal->oldprice.empty() ? "" : "$" + deal->oldprice,
                  .end = *TimeUtils::fromIso(deal->end)};
     setStorePrices(sale, 0);
-    const std::string news = app().data().wasAnyPurchase ? "" : Language::getText("extra_awesome_deal_txt");
+    const std::string news = app().get<AdManager>().hasAds() ? Language::getText("extra_awesome_deal_txt") : "";
     for (const std::string& line : {deal->text1.empty() ? deal->text : deal->text1, deal->text2, news})
         if (!line.empty()) sale.text += (sale.text.empty() ? "" : "\n") + line;
     return sale;

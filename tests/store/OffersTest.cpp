@@ -7,6 +7,7 @@
 #include "player/AppData.hpp"
 #include "screens/Ways.hpp"
 #include "store/OVPurchases.hpp"
+#include "store/PurchaseManager.hpp"
 #include "store/SpecialOfferSaveData.hpp"
 #include "store/SpecialOffersManager.hpp"
 
@@ -120,6 +121,30 @@ TEST_F(OffersTest, AnOfferGoesOnWhenTheGameStartsBeforeItsConfigurationIsThere) 
     EXPECT_EQ(current()->end, before->end);
     app().data().specialOffers.config->groups.resize(1);
     EXPECT_FALSE(current()) << "it no longer exists";
+}
+
+TEST_F(OffersTest, ADealEndsTheAdsOfWhoHasSome) {
+    startDay(5);
+    const auto words = [] { return app().get<SpecialOffersManager>().getAwesomeDealOffer()->text; };
+    EXPECT_EQ(words(), "");
+    play("service ads {}");
+    EXPECT_EQ(words(), "And no more ads!");
+    app().get<PurchaseManager>().disableAds();
+    EXPECT_EQ(words(), "");
+}
+
+TEST_F(OffersTest, OfGroupsWithOneIdTheLastOneCounts) {
+    startDay(1);
+    app().data().wasAnyPurchase = true;
+    app().get<OVPurchases>().setPayingUser();
+    auto& groups = app().data().specialOffers.config->groups;
+    for (SpecialGroup& group : groups) group.id = 0;
+    std::ranges::reverse(groups); // one without offers comes last
+    const auto sale = [] { return app().get<SpecialOffersManager>().getStarterPackOrSpecialOffers(); };
+    EXPECT_FALSE(sale());
+    groups.pop_back();
+    ASSERT_TRUE(sale());
+    EXPECT_EQ(sale()->product, "fv_specialoffer_1");
 }
 
 TEST_F(OffersTest, ASaleLeavesWhereItIsShownWhenItIsBoughtOrOver) {
