@@ -21,6 +21,7 @@
 #include <chrono>
 #include <cstdio>
 #include <random>
+#include <thread>
 
 namespace {
 
@@ -235,6 +236,6 @@ void Main::frame(double now) {
         SDL_Delay(50); // nothing to wait for but the player's return
     else if (isNew)
         draw();
-    else
-        SDL_Delay(1); // the display is quicker than the game, or doesn't hold it up
+    else // the display is quicker than the game, or doesn't hold it up
+        std::this_thread::sleep_for(std::chrono::duration<double>(_shown + STEP - TOLERANCE - now));
 }
