@@ -61,12 +61,14 @@ TEST_F(Building, WritesAtlasesFullToTheirEdges) {
     EXPECT_EQ(place[2], 21);
     EXPECT_EQ(place[3], 10);
     const std::string bytes = readWhole(small.output() / "assets/4x/common/common.tex");
-    ASSERT_EQ(bytes.substr(0, 4), "FVT1");
+    ASSERT_EQ(bytes.substr(0, 4), "FVT2");
     int size[2];
     std::memcpy(size, bytes.data() + 4, 8);
     Picture page(size[0], size[1]);
     const size_t length = page.pixels.size() * 4;
-    ASSERT_EQ(ZSTD_decompress(page.pixels.data(), length, bytes.data() + 12, bytes.size() - 12), length);
+    auto* channels = reinterpret_cast<std::uint8_t*>(page.pixels.data());
+    ASSERT_EQ(ZSTD_decompress(channels, length, bytes.data() + 12, bytes.size() - 12), length);
+    for (size_t i = 4; i < length; ++i) channels[i] = std::uint8_t(channels[i] + channels[i - 4]);
     // And one pixel beyond, also where the game halves the page, so that nothing else shines in.
     const Picture half = halved(page);
     const int y = place[1] + 5, left = place[0], right = left + 21;

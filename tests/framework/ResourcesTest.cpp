@@ -16,7 +16,7 @@ std::string textureFile(std::uint32_t side) {
     std::string packed(ZSTD_compressBound(pixels.size()), '\0');
     packed.resize(ZSTD_compress(packed.data(), packed.size(), pixels.data(), pixels.size(), 1));
     const std::string size(reinterpret_cast<const char*>(&side), 4);
-    return "FVT1" + size + size + packed;
+    return "FVT2" + size + size + packed;
 }
 
 const char* const LIBRARY = R"({"frameRate": 60, "md5": "", "movies": [

@@ -21,11 +21,12 @@ struct AssetsTest : PlatformTest {
     void writePage(const char* name, std::uint8_t size) {
         writePage(name, size, std::string(size_t(size) * size * 4, '\x7f'));
     }
-    void writePage(const char* name, std::uint8_t size, const std::string& rows) {
+    void writePage(const char* name, std::uint8_t size, std::string rows) {
+        for (size_t i = rows.size(); i-- > 4;) rows[i] = char(rows[i] - rows[i - 4]);
         std::string packed(ZSTD_compressBound(rows.size()), '\0');
         packed.resize(ZSTD_compress(packed.data(), packed.size(), rows.data(), rows.size(), 1));
         const char side[] = {char(size), 0, 0, 0};
-        write(name, "FVT1" + std::string(side, 4) + std::string(side, 4) + packed);
+        write(name, "FVT2" + std::string(side, 4) + std::string(side, 4) + packed);
     }
     void load() {
         assets->load();
@@ -77,7 +78,7 @@ TEST_F(AssetsTest, HalvesPicturesForSmallScreens) {
 
 TEST_F(AssetsTest, TellsWhatIsBrokenAndEndsAllTheSame) {
     write("good.json", "{}");
-    write("broken.tex", "FVT1");
+    write("broken.tex", "FVT2");
     write("lonely.atlas", "{}");
     writePage("odd.tex", 8);
     write("odd.atlas", R"({"textures": {"egg": [1]}})");

@@ -142,7 +142,8 @@ void writeTexture(const Picture& picture, const std::filesystem::path& file, int
         const char bytes[] = {char(pixel >> 16), char(pixel >> 8), char(pixel), char(pixel >> 24)};
         std::memcpy(rows.data() + 4 * i, bytes, 4);
     }
-    std::string head = "FVT1";
+    for (size_t i = rows.size(); i-- > 4;) rows[i] = char(rows[i] - rows[i - 4]);
+    std::string head = "FVT2";
     for (int size : {picture.width, picture.height})
         for (int shift = 0; shift < 32; shift += 8) head += char(size >> shift);
     writeWhole(file, head + pack(rows, level));

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* USAGE = R"(assets build OUT [--draft] [--small] [--art FOLDER]
     everything that the game loads, into OUT/assets; only what has changed
     --draft     what is missing or broken gets a stand-in
-    --small     packs tightly, for a release (slow)
+    --small     packs tightly, for players (slow)
 assets sheet FOLDER|FILE… OUT.png [--scale S] [--limbs]
     all drawings side by side with their names and sizes; names what is wrong with them
     --scale S   of the design size (1 = 1536 units across the screen); without it large ones are made to fit

@@ -41,11 +41,24 @@ constexpr size_t HEAD = 12; // bytes
 Pixels sizeIn(std::string_view bytes, const std::filesystem::path& path) {
     constexpr int LARGEST = 8192;
     std::uint32_t size[2] = {};
-    if (bytes.size() > HEAD && bytes.starts_with("FVT1")) std::memcpy(size, bytes.data() + 4, 8);
+    if (bytes.size() > HEAD && bytes.starts_with("FVT2")) std::memcpy(size, bytes.data() + 4, 8);
     const Pixels pixels{int(size[0]), int(size[1]), {}};
     if (pixels.width < 1 || pixels.height < 1 || pixels.width > LARGEST || pixels.height > LARGEST)
         throw std::runtime_error(path.string() + ": no texture file");
     return pixels;
+}
+
+constexpr std::uint32_t TWO_CHANNELS = 0xff00ff; // of a pixel, with room for what they carry over
+
+// Each pixel was stored as its difference from the one before. Answers the last one.
+std::uint32_t addUp(std::uint32_t* pixels, size_t count, std::uint32_t before = 0) {
+    std::uint32_t even = before & TWO_CHANNELS, odd = before >> 8 & TWO_CHANNELS;
+    for (size_t i = 0; i < count; ++i) {
+        even = (even + (pixels[i] & TWO_CHANNELS)) & TWO_CHANNELS;
+        odd = (odd + (pixels[i] >> 8 & TWO_CHANNELS)) & TWO_CHANNELS;
+        pixels[i] = even | odd << 8;
+    }
+    return even | odd << 8;
 }
 
 Pixels halfOf(const Pixels& size) {
@@ -54,7 +67,7 @@ Pixels halfOf(const Pixels& size) {
 
 // Two rows make one; the last pixel of an odd row counts twice.
 void halve(const std::uint32_t* upper, const std::uint32_t* lower, int width, std::uint32_t* to) {
-    constexpr std::uint32_t TWO_CHANNELS = 0xff00ff, HALF = 0x20002;
+    constexpr std::uint32_t HALF = 0x20002;
     for (int left = 0; left < width; left += 2) {
         const int right = std::min(left + 1, width - 1);
         const auto mean = [&](int shift) {
@@ -72,6 +85,7 @@ bool unpackHalved(std::string_view packed, const Pixels& whole, Pixels& half) {
     const std::unique_ptr<ZSTD_DCtx, decltype(&ZSTD_freeDCtx)> context(ZSTD_createDCtx(), ZSTD_freeDCtx);
     std::vector<std::uint32_t> rows(size_t(whole.width) * 2);
     auto* to = reinterpret_cast<std::uint32_t*>(half.data.data());
+    std::uint32_t last = 0;
     ZSTD_inBuffer in{packed.data(), packed.size(), 0};
     for (int y = 0; y < whole.height; y += 2, to += half.width) {
         const int count = std::min(2, whole.height - y);
@@ -80,8 +94,16 @@ bool unpackHalved(std::string_view packed, const Pixels& whole, Pixels& half) {
             const size_t before = out.pos;
             if (ZSTD_isError(ZSTD_decompressStream(context.get(), &out, &in)) || out.pos == before) return false;
         }
+        last = addUp(rows.data(), out.size / 4, last);
         halve(rows.data(), rows.data() + (count - 1) * whole.width, whole.width, to);
     }
+    return true;
+}
+
+bool unpack(std::string_view packed, Pixels& pixels) {
+    const size_t size = pixels.data.size();
+    if (ZSTD_decompress(pixels.data.data(), size, packed.data(), packed.size()) != size) return false;
+    addUp(reinterpret_cast<std::uint32_t*>(pixels.data.data()), size / 4);
     return true;
 }
 
@@ -93,10 +115,7 @@ Pixels readTexture(const std::filesystem::path& path, bool isHalved) {
     const Pixels whole = sizeIn(file.content(), path);
     Pixels pixels = isHalved ? halfOf(whole) : whole;
     pixels.data = roomFor(size_t(pixels.width) * pixels.height * 4);
-    const bool isRead = isHalved ? unpackHalved(packed, whole, pixels)
-                                 : ZSTD_decompress(pixels.data.data(), pixels.data.size(), packed.data(),
-                                                   packed.size()) == pixels.data.size();
-    if (!isRead) throw std::runtime_error(path.string() + ": broken texture file");
+    if (!(isHalved ? unpackHalved(packed, whole, pixels) : unpack(packed, pixels))) throw std::runtime_error(path.string() + ": broken texture file");
     return pixels;
 }
 

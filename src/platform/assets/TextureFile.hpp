@@ -1,7 +1,7 @@
 #pragma once
 
-// Pictures as files. The game's own pages are "FVT1", width and height (32 bits, little end first), then the rows, packed
-// with zstd; what comes from servers is PNG or JPEG.
+// Pictures as files. The game's own pages are "FVT2", width and height (32 bits, little end first), then the rows, packed
+// with zstd; each pixel, channel by channel, is the difference from the one before. What comes from servers is PNG or JPEG.
 
 #include "platform/display/Texture.hpp"
 
