@@ -36,16 +36,16 @@ void SpecialResourceManager::onMake() {
 
 void SpecialResourceManager::loadResources() {
     std::set<std::string> queued; // sets may share a folder
-    const auto enqueue = [&](const std::string& path) {
+    const auto enqueue = [&](const std::string& path, const std::string& light = {}) {
         if (path.empty() || !queued.insert(path).second) return;
         // Pictures that aren't there for a small screen are the large ones, halved.
         constexpr int LARGE = 4;
         const auto own = resolved(path), large = resolved(path, LARGE);
         const bool isHalved = own != large && !exists(own) && exists(large);
-        _assetManager->enqueue(isHalved ? large : own, isHalved);
+        _assetManager->enqueue(isHalved ? large : own, isHalved, light.empty() ? "" : resolved(light));
     };
     for (const ResourceLoadLibrary& set : _sets) {
-        enqueue(set.atlasPath);
+        enqueue(set.atlasPath, set.light);
         for (const std::string& path : set.otherResources) enqueue(path);
         for (const KinoraLibraryLoaderData& library : set.kinoraLibraries) {
             if (!queued.insert(library.path).second) continue;

@@ -20,6 +20,7 @@ struct ResourceLoadLibrary {
     std::vector<std::string> otherResources;
     std::vector<KinoraLibraryLoaderData> kinoraLibraries;
     std::vector<std::string> serverResources; // addresses of pictures and texts
+    std::string light;                        // file of the light over what lies at atlasPath
 
     // The folder assets/{0}x/name, and the library assets/name.json on the atlas of the same name.
     static ResourceLoadLibrary screenWithKinoraLibByName(const std::string& name);

@@ -29,10 +29,10 @@ LevelRun GameModes::onMap(int levelNum) {
 }
 
 // Ten levels by day, ten in the late sun, ten in the early light; at the hard ones it is getting dark.
-const char* GameModes::lightOf(const LevelRun& run) {
-    constexpr const char* LIGHTS[] = {nullptr, "light_gold", "light_rose"};
-    if (run.mode == GameMode::HARD_LEVEL) return "light_dusk";
-    return run.mode == GameMode::NORMAL ? LIGHTS[(run.num - 1) / 10 % std::size(LIGHTS)] : nullptr;
+std::string GameModes::lightOf(const LevelRun& run) {
+    constexpr const char* LIGHTS[] = {"", "assets/4x/light_gold.tex", "assets/4x/light_rose.tex"};
+    if (run.mode == GameMode::HARD_LEVEL) return "assets/4x/light_dusk.tex";
+    return run.mode == GameMode::NORMAL ? LIGHTS[(run.num - 1) / 10 % std::size(LIGHTS)] : "";
 }
 
 LevelRun GameModes::fromNum(int levelNum) {

@@ -24,6 +24,6 @@ LevelRun onMap(int levelNum);   // normal or hard
 LevelRun fromNum(int levelNum); // for whoever knows no more: also of the build event, by its numbers
 bool isLevelHard(int levelNum);
 
-const char* lightOf(const LevelRun& run); // over the background, a picture; null for plain day
+std::string lightOf(const LevelRun& run); // file of the light over the background; empty for plain day
 
 } // namespace GameModes

@@ -51,10 +51,10 @@ void LevelScreen::add() {
     });
 }
 
-void LevelScreen::createBackGround() {
-    Screen::createBackGround();
-    if (const char* light = GameModes::lightOf(_run))
-        addToBackGround(make<Image>(app().commonAtlas()->texture(light)), Main::instance().stageWidth());
+std::vector<ResourceLoadLibrary> LevelScreen::getResourcesLibraryForDownload() const {
+    ResourceLoadLibrary back = createResourceForBack();
+    back.light = GameModes::lightOf(_run);
+    return {back};
 }
 
 void LevelScreen::step() {

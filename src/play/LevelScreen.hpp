@@ -24,9 +24,7 @@ public:
     void updateButtonsPos() override;
     int leftMoves() const override;
     double topPanelHeight() const override;
-    std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override {
-        return {createResourceForBack()};
-    }
+    std::vector<ResourceLoadLibrary> getResourcesLibraryForDownload() const override;
 
     // The player wants to leave a running level: asks, once something would be lost, or lets it be given up at once.
     virtual void askBeforeGivingUp(Action<> giveUp);
@@ -37,7 +35,6 @@ protected:
     virtual void onWon();
     virtual void onLost();
     virtual void onOutOfMoves(); // the level waits for continueLevel() or giveUp()
-    void createBackGround() override;
     void onDestroy() override;
 
     const LevelRun _run;

@@ -76,6 +76,18 @@ TEST_F(AssetsTest, HalvesPicturesForSmallScreens) {
     EXPECT_EQ((std::vector{egg->x, egg->y, egg->width, egg->height}), (std::vector<float>{1, 0, 1, 2}));
 }
 
+TEST_F(AssetsTest, LaysLightOverAPicture) {
+    const std::string clear(8, '\0'), red("\xc8\0\0\xff\xc8\0\0\xff", 8);
+    writePage("light.tex", 2, clear + red);
+    writePage("ground.tex", 4, std::string(64, '\x64'));
+    const Pixels lit = readTexture(folder / "ground.tex", false, folder / "light.tex");
+    const int reds[] = {100, 125, 175, 200}, greens[] = {100, 75, 25, 0};
+    for (size_t pixel = 0; pixel < 16; ++pixel) {
+        EXPECT_EQ(lit.data[pixel * 4], reds[pixel / 4]) << pixel;
+        EXPECT_EQ(lit.data[pixel * 4 + 1], greens[pixel / 4]) << pixel;
+    }
+}
+
 TEST_F(AssetsTest, TellsWhatIsBrokenAndEndsAllTheSame) {
     write("good.json", "{}");
     write("broken.tex", "FVT2");

@@ -15,6 +15,7 @@
 struct AssetManager::File {
     std::filesystem::path path;
     bool isHalved = false;
+    std::filesystem::path light;
     std::string url; // empty: it lies on the disk
     std::string text;
     Pixels pixels;
@@ -59,17 +60,17 @@ bool isPicture(const std::filesystem::path& path) {
 AssetManager::AssetManager(Clock& clock, Http* http) : _clock(&clock), _http(http) {}
 AssetManager::~AssetManager() = default;
 
-void AssetManager::enqueue(const std::filesystem::path& path, bool isHalved) {
+void AssetManager::enqueue(const std::filesystem::path& path, bool isHalved, const std::filesystem::path& light) {
     std::error_code error;
     if (!std::filesystem::is_directory(path, error)) {
-        _queue.push_back({path, isHalved});
+        _queue.push_back({path, isHalved, light});
         return;
     }
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(path, error))
         if (entry.is_regular_file()) files.push_back(entry.path());
     std::sort(files.begin(), files.end());
-    for (auto& file : files) _queue.push_back({file, isHalved});
+    for (auto& file : files) _queue.push_back({file, isHalved, light});
 }
 
 void AssetManager::enqueue(const std::filesystem::path& file, std::function<void(const std::string&)> use) {
@@ -103,7 +104,7 @@ void AssetManager::File::read(bool isSeen) {
     if (!error.empty()) return;
     try {
         if (isTexture(path))
-            pixels = isSeen ? readTexture(path, isHalved) : readTextureSize(path, isHalved);
+            pixels = isSeen ? readTexture(path, isHalved, light) : readTextureSize(path, isHalved);
         else if (url.empty())
             text = Files::read(path);
         if (isPicture(path)) pixels = decodePicture(text);
@@ -159,7 +160,9 @@ void AssetManager::advanceTime(double) {
 void AssetManager::take(File& file) {
     const std::string name = file.path.stem().string();
     if (isTexture(file.path) || isPicture(file.path)) {
-        std::function<Pixels()> source = [path = file.path, half = file.isHalved] { return readTexture(path, half); };
+        std::function<Pixels()> source = [path = file.path, isHalved = file.isHalved, light = file.light] {
+            return readTexture(path, isHalved, light);
+        };
         if (isPicture(file.path)) source = [text = std::move(file.text)] { return decodePicture(text); };
         auto page = std::make_shared<TexturePage>(file.pixels.width, file.pixels.height, std::move(source));
         if (!file.pixels.data.empty()) page->upload(file.pixels);

@@ -16,8 +16,10 @@ class AssetManager : public Object, public Animatable {
 public:
     explicit AssetManager(Clock& clock, Http* http = nullptr);
 
-    // A folder stands for every file in it. Halved: the game's own pictures get half their size while they load.
-    void enqueue(const std::filesystem::path& fileOrFolder, bool isHalved = false);
+    // A folder stands for every file in it. Halved: the game's own pictures get half their size while they load. Light: what
+    // readTexture() lays over them.
+    void enqueue(const std::filesystem::path& fileOrFolder, bool isHalved = false,
+                 const std::filesystem::path& light = {});
     // Its text goes to this function, on a thread that reads, and isn't kept. What that throws is the file's error.
     void enqueue(const std::filesystem::path& file, std::function<void(const std::string& text)> use);
     void enqueueAddress(const std::string& url); // of a PNG, a JPEG or a text; needs an Http

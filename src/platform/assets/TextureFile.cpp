@@ -107,15 +107,35 @@ bool unpack(std::string_view packed, Pixels& pixels) {
     return true;
 }
 
+void lightUp(Pixels& pixels, const Pixels& light) {
+    constexpr int WHOLE = 1 << 16;
+    for (int y = 0; y < pixels.height; ++y) {
+        const double place = std::max(0.0, (y + 0.5) * light.height / pixels.height - 0.5);
+        const int upper = int(place), lower = std::min(upper + 1, light.height - 1);
+        int color[4];
+        for (int c = 0; c < 4; ++c) {
+            const int first = light.data[size_t(upper * light.width * 4 + c)],
+                      second = light.data[size_t(lower * light.width * 4 + c)];
+            color[c] = int((first + (second - first) * (place - upper)) * WHOLE);
+        }
+        const int rest = WHOLE - color[3] / 255;
+        std::uint8_t* row = pixels.data.data() + size_t(y) * pixels.width * 4;
+        for (int i = 0; i < pixels.width * 4; ++i)
+            row[i] = std::uint8_t((row[i] * rest + color[i % 4] + WHOLE / 2) / WHOLE);
+    }
+}
+
 } // namespace
 
-Pixels readTexture(const std::filesystem::path& path, bool isHalved) {
+Pixels readTexture(const std::filesystem::path& path, bool isHalved, const std::filesystem::path& light) {
     const Files::MappedFile file(path);
     const std::string_view packed = file.content().substr(std::min(HEAD, file.content().size()));
     const Pixels whole = sizeIn(file.content(), path);
     Pixels pixels = isHalved ? halfOf(whole) : whole;
     pixels.data = roomFor(size_t(pixels.width) * pixels.height * 4);
-    if (!(isHalved ? unpackHalved(packed, whole, pixels) : unpack(packed, pixels))) throw std::runtime_error(path.string() + ": broken texture file");
+    if (!(isHalved ? unpackHalved(packed, whole, pixels) : unpack(packed, pixels)))
+        throw std::runtime_error(path.string() + ": broken texture file");
+    if (!light.empty()) lightUp(pixels, readTexture(light));
     return pixels;
 }
 

@@ -7,8 +7,9 @@
 
 #include <filesystem>
 
-// Throws, naming the path. At half the size, each pixel is the mean of four.
-Pixels readTexture(const std::filesystem::path& path, bool isHalved = false);
+// Throws, naming the path. At half the size, each pixel is the mean of four. Light is another file, whose first column is laid
+// over the whole picture.
+Pixels readTexture(const std::filesystem::path& path, bool isHalved = false, const std::filesystem::path& light = {});
 Pixels readTextureSize(const std::filesystem::path& path, bool isHalved = false); // without the pixels themselves
 // PNG or JPEG by its content. Throws, also for one with a longer side than that, before it takes any room.
 Pixels decodePicture(const std::string& file, int largest = 8192);
