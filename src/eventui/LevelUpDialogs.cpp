@@ -189,8 +189,8 @@ void LevelUpKeyGoneDialog::onMake() {
     createDialog();
     createTitle(getText("level_up_info_disapear_key_title"));
     const auto text =
-        TextUtil::getTextSprite(getText("level_up_pop_up_key_is_not"), 6, {.size = 60, .color = 0xb97534});
-    TextUtil::scaleXByMaxWidth(*text, 816);
+        TextUtil::getTextSprite(getText("level_up_info_disapear_key_text"), 6, {.size = 60, .color = 0xb97534});
+    TextUtil::scaleXByMaxWidth(*text, 740);
     addPart(text, {MIDDLE, 222});
     const auto key = addPart(ImageUtil::createLoopPlayMovie("key_animation", MapArt::library()), {MIDDLE, 500});
     clock().add(key.get());
