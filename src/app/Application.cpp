@@ -22,6 +22,7 @@
 #include "friends/FbManager.hpp"
 #include "friends/FriendsManager.hpp"
 #include "garden/BuildEventGate.hpp"
+#include "map/GreetingPause.hpp"
 #include "platform/assets/AssetManager.hpp"
 #include "platform/files/Records.hpp"
 #include "platform/services/Services.hpp"
@@ -131,6 +132,7 @@ void Application::onMake() {
     start<RewardedAdsManager>();
     start<CrossPromotion>();
     start<SpecialEventsManager>().refreshData();
+    start<GreetingPause>();
     start<BuildEventGateArt>();
     main.errors().start();
 

@@ -46,7 +46,7 @@ struct BuildEventData {
     };
 
     bool isTutorOneShowed = false, isTutorTwoShowed = false, isTutorThreeShowed = false;
-    Date welcomeLastTime = 0;
+    Date welcomeLastTime = 0;                // the player was invited, or there
     double completeEventTime = NOT_COMPLETE; // no Date can hold that
     bool isEventCompleted = false;
     Date upgradeFinishedShowTime = TimeUtils::NEVER;

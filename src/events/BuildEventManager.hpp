@@ -42,7 +42,7 @@ public:
     bool canShowUpgradeFinishedDialog() const;
     bool canShowFarewellDialog() const;
 
-    // Told by those dialogs when they are shown. The welcome, or the garden itself, also starts it.
+    // Told by those dialogs when they are shown, the first two also by the garden itself.
     void setEventStart();
     void setLastShowWelcomeDialog();
     void setLastShowUpgradeFinishedDialog();

@@ -51,6 +51,7 @@ Owned<Gate> BuildEventLocationScreen::makeGate() const {
 void BuildEventLocationScreen::add() {
     Screen::add();
     garden().setEventStart();
+    garden().setLastShowWelcomeDialog();
     garden().livesData().checkForLifeTimeTracking();
     createBackGround();
     _upgradeLocation = make<BuildEventUpgradeLocation>();
@@ -206,8 +207,9 @@ void BuildEventLocationScreen::onPlay() {
 }
 
 void BuildEventLocationScreen::onBack() {
-    if (!isAtRest()) return;
-    if (Ways::toMap({.isAfterGarden = true})) app().data().levelNum = app().data().maxDoneLevel;
+    if (!isAtRest() || !Ways::toMap({.isAfterGarden = true})) return;
+    garden().setLastShowWelcomeDialog(); // the visit may have been a long one
+    app().data().levelNum = app().data().maxDoneLevel;
 }
 
 void BuildEventLocationScreen::onDestroy() {

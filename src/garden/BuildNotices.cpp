@@ -174,5 +174,5 @@ void BuildEventEndedDialog::onMake() {
 void BuildEventEndedDialog::onClose() {
     if (app().screens().currentScreen()->name() != ScreenNames::BUILD_EVENT) return BuildNotice::onClose();
     app().snd().playSound("ClickS");
-    Ways::toMap();
+    Ways::toMap({.isAfterGarden = true});
 }

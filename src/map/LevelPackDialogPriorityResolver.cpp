@@ -17,6 +17,7 @@
 #include "garden/BuildNotices.hpp"
 #include "garden/Garden.hpp"
 #include "map/AllLevelsDoneDialog.hpp"
+#include "map/GreetingPause.hpp"
 #include "map/LevelPack.hpp"
 #include "map/SmartDailyBonusDialog.hpp"
 #include "play/GameModes.hpp"
@@ -49,8 +50,7 @@ void LevelPackDialogPriorityResolver::onMake() {
     join(Entry::buildEventUpgradeFinished,
          [this] { return garden().canShowUpgradeFinishedDialog() && open(make<BuildEventUpgradeFinishedDialog>()); });
     join(Entry::buildEventWelcome, [this] {
-        return !_arrival.isAfterGarden && garden().canShowWelcomeDialog() && garden().canShowBuildEventIcon() &&
-               open(make<BuildWelcomeDialog>());
+        return garden().canShowWelcomeDialog() && garden().canShowBuildEventIcon() && open(make<BuildWelcomeDialog>());
     });
     join(Entry::buildEventFarewell,
          [this] { return garden().canShowFarewellDialog() && open(make<BuildEventEndedDialog>()); });
@@ -139,13 +139,19 @@ void LevelPackDialogPriorityResolver::onMake() {
 }
 
 void LevelPackDialogPriorityResolver::join(Entry entry, std::function<bool()> show) {
-    const bool canWait = entry >= Entry::levelUpKeyLost && entry <= Entry::rateUs;
+    const bool canWait = entry > Entry::CAN_WAIT && entry < Entry::WALKED;
     _entries[entry] = Action<bool>(this, [this, canWait, show = std::move(show)] {
-        if (canWait && _hasSpoken) return false;
+        auto& pause = app().get<GreetingPause>();
+        if (canWait && (_hasSpoken || (isPlayingOn() && !pause.isOver()))) return false;
         const bool isShown = show();
+        if (canWait && isShown) pause.begin();
         _hasSpoken |= isShown;
         return isShown;
     });
+}
+
+bool LevelPackDialogPriorityResolver::isPlayingOn() const {
+    return _arrival.isAfterComplete || _arrival.isAfterChestLevel || _arrival.isAfterGarden;
 }
 
 bool LevelPackDialogPriorityResolver::open(Owned<Dialog> dialog) {
@@ -165,16 +171,16 @@ void LevelPackDialogPriorityResolver::queue(Entry first, Entry last) {
 }
 
 void LevelPackDialogPriorityResolver::showDefaultDialogs() {
-    queue(Entry::privacy, Entry::chestEventAfterLevel);
+    queue(Entry::ARRIVED, Entry::AT_REST);
 }
 
 void LevelPackDialogPriorityResolver::showDialogsWithoutMoving() {
-    queue(Entry::levelUpOpenChest, Entry::rateUs);
+    queue(Entry::AT_REST, Entry::WALKED);
     _map.startShowDialogsFromQueue();
 }
 
 void LevelPackDialogPriorityResolver::showDialogAfterEndMove() {
-    queue(Entry::levelUpOpenChest, Entry::preLevel);
+    queue(Entry::AT_REST, Entry::END);
     _map.startShowDialogsFromQueue();
 }
 

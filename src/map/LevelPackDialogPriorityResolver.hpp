@@ -26,9 +26,9 @@ public:
     void addDialogToQueue(std::function<Owned<Dialog>()> makeDialog);
 
 private:
-    // In the order in which they come. Whoever has something to show joins in onMake().
+    // In the order in which they come, each below its heading. Whoever has something to show joins in onMake().
     enum class Entry {
-        // on every arrival
+        ARRIVED, // always
         privacy,
         forceUpdate,
         awesomeOffer,
@@ -37,11 +37,11 @@ private:
         fbLogOut,
         fbLoginSuccess,
         chestEventAfterLevel,
-        // when nothing moves any more
+        AT_REST, // nothing moves any more
         levelUpOpenChest,
         levelUpFindKey,
         finalLevel,
-        // What can wait: one of these a visit, and none when anybody else has spoken. The player came to play
+        CAN_WAIT, // one of these a visit, and none when anybody else has spoken. The player came to play
         levelUpKeyLost,
         levelUpWelcome,
         buildEventFarewell,
@@ -52,9 +52,10 @@ private:
         pot,
         pushNotification,
         rateUs,
-        // after the way to the next level
+        WALKED, // to the next level
         facebook,
-        preLevel
+        preLevel,
+        END
     };
 
     void onMake() override;
@@ -62,6 +63,7 @@ private:
     bool open(Owned<Dialog> dialog);
     bool openSale(const std::optional<IAPData>& sale);
     void queue(Entry first, Entry last);
+    bool isPlayingOn() const; // coming from a won level, or from an event's
     bool showCustomDialog();
 
     LevelPack& _map;

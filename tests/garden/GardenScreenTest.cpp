@@ -158,17 +158,25 @@ TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
     EXPECT_EQ(play("state")["dialogs"], Json{"BuildLivesInfoDialog"});
 }
 
-TEST_F(GardenScreenTest, NobodyIsInvitedWhoJustComesFromThere) {
+TEST_F(GardenScreenTest, NobodyIsInvitedWhoWasThereInTheLastThreeHours) {
     begin();
-    enter();
+    const auto visitMap = [&] {
+        Ways::toMap();
+        play("until screen LevelPack");
+        play("run 4");
+        return play("state")["dialogs"];
+    };
     play("time +14400"); // another invitation is due
+    enter();
+    EXPECT_EQ(visitMap(), Json::array());
+    enter();
+    play("time +14400"); // a long visit
     play("run 1");
     play("tapon back");
     play("until screen LevelPack");
-    play("run 4");
-    EXPECT_EQ(play("state")["dialogs"], Json::array());
-    Ways::toMap();
-    play("until dialog BuildWelcomeDialog");
+    EXPECT_EQ(visitMap(), Json::array());
+    play("time +10800");
+    EXPECT_EQ(visitMap(), Json{"BuildWelcomeDialog"});
 }
 
 TEST_F(GardenScreenTest, ItsFarewellTellsWhoeverWillGoOnThatAllStays) {

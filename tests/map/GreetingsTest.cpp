@@ -6,11 +6,21 @@
 #include "screens/Ways.hpp"
 
 struct GreetingsTest : GameTest {
+    void meetEvents() {
+        startAndAccept();
+        ExternalConfig::ParseConfig({{"params", Json::parse(std::ifstream(PROJECT_ROOT "/src/events/events.json"))}});
+        play("time 2026-04-02T12:00:00");
+        app().data().maxDoneLevel = 60;
+        app().data().seenEmptySafe = false;
+    }
     // All dialogs of a visit, each closed by the back key.
-    Json visit() {
-        Json seen = Json::array();
-        Ways::toMap();
+    Json visit(const LevelPackInitVO& arrival = {}) {
+        Ways::toMap(arrival);
         play("until screen LevelPack");
+        return greetings();
+    }
+    Json greetings() {
+        Json seen = Json::array();
         for (int i = 0; i < 10; ++i) {
             play("run 2");
             const Json open = play("state")["dialogs"];
@@ -23,11 +33,7 @@ struct GreetingsTest : GameTest {
 };
 
 TEST_F(GreetingsTest, WhoMeetsAllEventsAtOnceHearsOfThemOneByOne) {
-    startAndAccept();
-    ExternalConfig::ParseConfig({{"params", Json::parse(std::ifstream(PROJECT_ROOT "/src/events/events.json"))}});
-    play("time 2026-04-02T12:00:00");
-    app().data().maxDoneLevel = 60;
-    app().data().seenEmptySafe = false;
+    meetEvents();
     for (const char* greeting : {"SmartDailyBonusDialog", "LevelUpWelcomeDialog", "WelcomeDialogChestEvent",
                                  "BuildWelcomeDialog", "SafeEventDialog"})
         EXPECT_EQ(visit(), Json{greeting});
@@ -36,4 +42,21 @@ TEST_F(GreetingsTest, WhoMeetsAllEventsAtOnceHearsOfThemOneByOne) {
     EXPECT_EQ(visit(), Json{"SmartDailyBonusDialog"});
     EXPECT_EQ(visit(), Json{"BuildWelcomeDialog"}) << "it reminds of itself";
     EXPECT_EQ(visit(), Json::array());
+}
+
+TEST_F(GreetingsTest, WhoPlaysOnHearsOneInAQuarterOfAnHour) {
+    meetEvents();
+    const LevelPackInitVO fromLevel{.isAfterComplete = true};
+    EXPECT_EQ(visit(fromLevel), Json{"SmartDailyBonusDialog"});
+    EXPECT_EQ(visit(fromLevel), Json{"LevelUpWelcomeDialog"}) << "the bonus holds nobody up";
+    for (const LevelPackInitVO& arrival :
+         {fromLevel, LevelPackInitVO{.isAfterChestLevel = true}, LevelPackInitVO{.isAfterGarden = true}})
+        EXPECT_EQ(visit(arrival), Json::array());
+    EXPECT_EQ(visit(), Json{"WelcomeDialogChestEvent"}) << "who comes from the menu has time";
+    play("time +800");
+    EXPECT_EQ(visit(fromLevel), Json::array());
+    play("time +100");
+    EXPECT_EQ(visit(fromLevel), Json{"BuildWelcomeDialog"});
+    play("time 2026-04-02T11:00:00");
+    EXPECT_EQ(visit(fromLevel), Json{"SafeEventDialog"}) << "the device's clock was set back";
 }

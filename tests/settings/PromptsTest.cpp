@@ -38,10 +38,12 @@ TEST_F(PromptsTest, ARatingIsAskedForEveryTwentyLevels) {
     EXPECT_EQ(arrive(25), "RateUsDialog");
     press("close");
     EXPECT_EQ(arrive(44), "");
+    play("time +900");
     EXPECT_EQ(arrive(45), "RateUsDialog");
     press("RateUs_Btn2");
     EXPECT_EQ(dialog(), "RateUsThanksDialog");
 
+    play("time +900");
     EXPECT_EQ(arrive(65), "RateUsDialog");
     press("RateUs_Btn3");
     EXPECT_EQ(play("alerts")["alerts"][0]["buttons"], Json({"Rate now", "Later", "No, thanks"}));
@@ -53,6 +55,7 @@ TEST_F(PromptsTest, ARatingIsAskedForEveryTwentyLevels) {
     play("answer 1");
     play("run 1");
     EXPECT_EQ(dialog(), "RateUsThanksDialog");
+    play("time +900");
     EXPECT_EQ(arrive(105), "RateUsDialog");
     press("RateUs_Btn1");
     EXPECT_EQ(dialog(), "RateUsLowRateDialog");
