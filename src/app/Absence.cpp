@@ -34,7 +34,6 @@ void Absence::onForeground() {
     if (!app().get<DeactivationManager>().canChangeActivateState()) return;
     app().get<DeactivationManager>().activate();
     if (DeviceUtils::isBanner) Banner::show();
-    if (Screen* screen = app().screens().currentScreen()) screen->onReturn();
     if (TimeUtils::now() - _deactivateTimeStamp >= LONG_ABSENCE) {
         Parse::RequestConfig();
         app().get<OVPurchases>().loadProductDetails();
@@ -43,4 +42,5 @@ void Absence::onForeground() {
         ++app().data().savedSessionsCount;
     }
     onActivatedEvent.dispatch();
+    if (Screen* screen = app().screens().currentScreen()) screen->onReturn(); // all is up to date
 }

@@ -31,7 +31,7 @@ bool isPast(Date since, double hours) {
 // A clock that was set back ends it, too.
 Date timeForKey(const D& data, const C& config) {
     const Date now = TimeUtils::now();
-    return now > data.keyShowTime ? data.keyShowTime + Date(config.keyFoundDuration * TimeUtils::HOUR) - now : -1;
+    return now >= data.keyShowTime ? data.keyShowTime + Date(config.keyFoundDuration * TimeUtils::HOUR) - now : -1;
 }
 
 int chestLevel(const D& data) {

@@ -1,5 +1,6 @@
 #include "map/LevelPackDialogPriorityResolver.hpp"
 
+#include "app/Absence.hpp"
 #include "app/Application.hpp"
 #include "events/ChestEventData.hpp"
 #include "events/ChestEventManager.hpp"
@@ -33,6 +34,8 @@
 #include "ui/CrossPromoIcon.hpp"
 
 void LevelPackDialogPriorityResolver::onMake() {
+    // Who comes back pays another visit, but for whom the next level waits.
+    app().get<Absence>().onDeActivatedEvent.addListener(this, [this] { _hasSpoken &= _arrival.isMoving; });
     join(Entry::privacy, [] { return app().get<PrivacyManager>().ask(); });
     join(Entry::forceUpdate, [this] {
         const auto update = UpdatesDialog::shouldBeShown();
@@ -186,7 +189,6 @@ void LevelPackDialogPriorityResolver::showDialogAfterEndMove() {
 
 void LevelPackDialogPriorityResolver::onReturn() {
     if (_arrival.isMoving) return; // also when it has arrived: the next level waits
-    _hasSpoken = false;            // another visit
     queue(Entry::privacy, Entry::privacy);
     queue(Entry::buildEventUpgradeFinished, Entry::buildEventWelcome);
     _map.startShowDialogsFromQueue();

@@ -169,7 +169,8 @@ void LevelPackUIElementsContainer::updateIcons() {
     auto& offers = app().get<SpecialOffersManager>();
     _leftIcons.clear();
     if (isInvited()) addLeftIcon(make<FacebookConnectIcon>());
-    _hasChestEvent = app().get<SpecialEventsManager>().ChestEvent().isAvailable();
+    const bool hadChestEvent =
+        std::exchange(_hasChestEvent, app().get<SpecialEventsManager>().ChestEvent().isAvailable());
     if (_hasChestEvent) addLeftIcon(make<LevelsMapIconChestEvent>());
     addGarden();
     _icons.clear();
@@ -183,6 +184,7 @@ void LevelPackUIElementsContainer::updateIcons() {
     }
     if (app().get<RewardedAdsManager>().isAdForDiamondsAvailable())
         addIcon(make<RewardedAdIcon>(), REWARDED_AD_WIDTH); // the last one: when it goes, the others stay
+    if (hadChestEvent && !_hasChestEvent) app().screens().currentScreen()->removeDialogByClass<MainDialogChestEvent>();
 }
 
 // Whoever gives the reason may be one of them.
@@ -201,9 +203,7 @@ void LevelPackUIElementsContainer::addSale(const std::optional<IAPData>& sale) {
 
 // It begins and ends while the map is open, too.
 void LevelPackUIElementsContainer::updateChestEvent() {
-    if (_hasChestEvent == app().get<SpecialEventsManager>().ChestEvent().isAvailable()) return;
-    updateIcons();
-    if (!_hasChestEvent) app().screens().currentScreen()->removeDialogByClass<MainDialogChestEvent>();
+    if (_hasChestEvent != app().get<SpecialEventsManager>().ChestEvent().isAvailable()) updateIcons();
 }
 
 void LevelPackUIElementsContainer::updateLevelUpButton() {

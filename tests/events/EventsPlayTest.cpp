@@ -86,6 +86,20 @@ TEST_F(EventsPlayTest, TheNextRoundOfChestsIsCountedDownThoughTheComputerSleptTh
     EXPECT_TRUE(play("tree 00:00:00")["objects"].empty());
 }
 
+TEST_F(EventsPlayTest, TheChestsCloseWhenTheirEventEndedDuringAnAbsence) {
+    begin(CHESTS, 60);
+    app().data().chestEventData.isTipsShowed = true;
+    openMap();
+    play("run 3");
+    play("tapon chestEvent");
+    play("until dialog MainDialogChestEvent");
+    play("run 1");
+    play("background 200000");
+    play("run 1");
+    EXPECT_EQ(dialogs(), Json::array());
+    EXPECT_FALSE(game->answer("tapon chestEvent")["ok"]);
+}
+
 TEST_F(EventsPlayTest, KeysOpenChests) {
     begin(CHESTS, 60);
     ChestEventSavableData* data = &app().data().chestEventData;

@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "cloud/ExternalConfig.hpp"
+#include "events/LevelUpData.hpp"
 #include "screens/Ways.hpp"
 
 struct GreetingsTest : GameTest {
@@ -59,4 +60,18 @@ TEST_F(GreetingsTest, WhoPlaysOnHearsOneInAQuarterOfAnHour) {
     EXPECT_EQ(visit(fromLevel), Json{"BuildWelcomeDialog"});
     play("time 2026-04-02T11:00:00");
     EXPECT_EQ(visit(fromLevel), Json{"SafeEventDialog"}) << "the device's clock was set back";
+}
+
+TEST_F(GreetingsTest, AfterAnAbsenceTheMapKnowsWhatIsNew) {
+    startAndAccept();
+    app().data().maxDoneLevel = 60;
+    EXPECT_EQ(visit(), Json::array());
+    ExternalConfig::ParseConfig({{"params", Json::parse(std::ifstream(PROJECT_ROOT "/src/events/events.json"))}});
+    play("background 400");
+    EXPECT_EQ(greetings(), Json{"BuildWelcomeDialog"});
+
+    // Another key has come, and the garden's invitation is due: one of them is enough
+    app().data().levelUp.data = {.chestState = LevelUpData::STATE_KEY_LOST, .welcomeShowed = true};
+    play("background 50000");
+    EXPECT_EQ(greetings(), Json{"LevelUpFindKeyDialog"});
 }
