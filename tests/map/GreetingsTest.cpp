@@ -3,7 +3,7 @@
 #include "Game.hpp"
 
 #include "cloud/ExternalConfig.hpp"
-#include "events/LevelUpData.hpp"
+#include "events/SavedEvents.hpp"
 #include "screens/Ways.hpp"
 
 struct GreetingsTest : GameTest {
