@@ -68,15 +68,18 @@ TEST_F(SyncTest, LevelsAreMergedWithinTheMap) {
     win(1, 4000, 3);
     win(2, 100, 1);
     play("run 0.1");
+    addLevel(5, 600); // not done yet
     sync();
+    AppData& data = app().data();
     EXPECT_EQ(news, 0) << "nothing is new here";
+    EXPECT_EQ(data.scores[5], 0);
+    EXPECT_EQ(backend.rows("LevelData").size(), 2);
 
     for (const auto& row : backend.rows("LevelData"))
         if (row["num"] == 0) backend.change("LevelData", row["objectId"], {{"score", 5000}, {"stars", 2}});
     for (const int num : {-1, 1, 2, 4799, 4800, 10054}) addLevel(num, 600);
     changePlayer({{"maxDoneLevel", 123456}});
     sync();
-    AppData& data = app().data();
     EXPECT_EQ(news, 2);
     EXPECT_EQ(data.maxDoneLevel, 4800);
     EXPECT_EQ(data.scores.size(), 4800);

@@ -94,6 +94,26 @@ TEST_F(StorySaleTest, AnotherOneBeginsAnewAndTheSameOneGoesOn) {
     EXPECT_TRUE(sale().isTaken(0));
 }
 
+TEST_F(StorySaleTest, WhoOpensItFirstIsLeftInPeaceForToday) {
+    backend.setConfig(Json::object());
+    goToMap();
+    play("run 1");
+    sale().setDataFromConfig(config);
+    play("until shown storySale");
+    play("tapon storySale");
+    play("until dialog StorySaleDialog");
+    play("run 1");
+    play("tapon close");
+    for (const bool isNextDay : {false, true}) {
+        if (isNextDay) play("time +86400");
+        data().lastSmartDailyBonusDate = TimeUtils::now();
+        Ways::toMap();
+        play("until screen LevelPack");
+        play("run 3");
+        EXPECT_EQ(play("state")["dialogs"], isNextDay ? Json{"StorySaleDialog"} : Json::array());
+    }
+}
+
 TEST_F(StorySaleTest, PicturesAreFetchedOnceAndNamedPlainly) {
     backend.trouble("GET /4x/story_icon", "fail", 2);
     config["decorName"] = "../../secret";
