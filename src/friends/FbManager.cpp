@@ -5,6 +5,7 @@
 #include "app/Main.hpp"
 #include "base/Json.hpp"
 #include "cloud/CloudManager.hpp"
+#include "cloud/Locations.hpp"
 #include "cloud/ParseDB.hpp"
 #include "cloud/ParseLog.hpp"
 #include "framework/Language.hpp"
@@ -193,7 +194,7 @@ void FbManager::showFBLoginSuccessDialog() {
     if (!isRewardDue()) return showInfo("connect_facebook_desc", "facebPopupIcon2Mc");
     app().data().wasFBConnected = true;
     ParseLog::fbUser(_location);
-    app().bonusesBank().grant({REWARD}, {Economy::GOT, Economy::LEVEL_MAP});
+    app().bonusesBank().grant({REWARD}, {Economy::GOT, Locations::getLocation()});
     ParseLog::freeBonus("diamond", REWARD.count, "fbReward");
     app().screens().currentScreen()->addDialog(make<BatchDialog>(REWARD, Language::getText("free_bonus_desc_2")));
 }

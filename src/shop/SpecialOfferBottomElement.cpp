@@ -2,9 +2,7 @@
 
 #include "app/Application.hpp"
 #include "app/Main.hpp"
-#include "cloud/Locations.hpp"
 #include "framework/ImageUtil.hpp"
-#include "player/BonusesBank.hpp"
 #include "shop/PurchaseFlight.hpp"
 #include "shop/SaleParts.hpp"
 #include "sound/SoundManager.hpp"
@@ -92,9 +90,8 @@ void SpecialOfferBottomElement::slideTo(double y, Easing easing, double delay) {
 
 void SpecialOfferBottomElement::onBuyTouched() {
     app().snd().playSound("ClickS");
-    const bool isOnMap = Locations::getLocation() == Economy::LEVEL_MAP;
-    app().get<PurchaseManager>().tryToPurchaseProduct(
-        _sale.product, Action<>::of<&SpecialOfferBottomElement::onBought>(this), isOnMap ? Economy::PRELEVEL_MAP : 0);
+    app().get<PurchaseManager>().tryToPurchaseProduct(_sale.product,
+                                                      Action<>::of<&SpecialOfferBottomElement::onBought>(this));
 }
 
 void SpecialOfferBottomElement::onBought() {

@@ -8,6 +8,7 @@
 #include "events/SafeEventManager.hpp"
 #include "platform/services/Services.hpp"
 #include "play/GameLocation.hpp"
+#include "play/PreLevelDialog.hpp"
 #include "player/AppData.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/GameBlocker.hpp"
@@ -28,6 +29,8 @@ int placeOf(const IAPItemData& item) {
     if (item.id == SafeEventManager::SAFE_IAP_ID) return Economy::SAFE;
     if (item.economyItem) return Economy::STORY_SALE;
     const int place = Locations::getLocation();
+    if (place == Economy::LEVEL_MAP && app().screens().currentScreen()->isHaveDialogByClass<PreLevelDialog>())
+        return Economy::PRELEVEL_MAP;
     if (!loc() || !loc()->state().isPreDefeated) return place;
     return loc()->run().mode == GameMode::BUILD_EVENT ? Economy::BUILD_PREDEFEAT : Economy::PREDEFEAT;
 }

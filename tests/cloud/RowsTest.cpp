@@ -9,7 +9,9 @@
 #include "cloud/PlayerEraseManager.hpp"
 #include "events/BuildEventManager.hpp"
 #include "events/SpecialEventsManager.hpp"
+#include "friends/FbManager.hpp"
 #include "platform/services/Services.hpp"
+#include "screens/Ways.hpp"
 #include "services/RIZizuzuRever.hpp"
 #include "store/GiftBoostersManager.hpp"
 #include "store/PurchaseManager.hpp"
@@ -170,6 +172,24 @@ TEST_F(RowsTest, APurchaseIsToldOnce) {
     EXPECT_EQ(row("GameEconomy")["itemAmount"], 115);
     EXPECT_EQ(player()["isPaid"], true);
     EXPECT_EQ(player()["newDiamonds"], 145);
+}
+
+TEST_F(RowsTest, PlacesAreThoseWhereItHappened) {
+    app().data().isFacebookConnected = true;
+    app().get<FbManager>().showFBLoginSuccessDialog();
+    EXPECT_EQ(row("GameEconomy")["location"], 1) << "the menu counts as a level";
+    play("service attribution {}");
+    play("service store {}");
+    Ways::toMap();
+    play("until screen LevelPack");
+    for (const int place : {2, 13}) {
+        if (place == 13) play("tapon level1"); // its dialog opens
+        play("run 1");
+        app().get<PurchaseManager>().tryToPurchaseProduct("fv_pack3_sale", Action<>(game.get(), [] {}));
+        play("run 0.5");
+        EXPECT_EQ(row("GameEconomy")["location"], place);
+        EXPECT_EQ(row("IAPs")["location"], std::to_string(place));
+    }
 }
 
 TEST_F(RowsTest, CountsOfABrokenServerDoNotTurnNegative) {
