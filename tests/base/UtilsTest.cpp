@@ -1,4 +1,5 @@
 #include "base/Geometry.hpp"
+#include "base/Json.hpp"
 #include "base/MathUtils.hpp"
 #include "base/Require.hpp"
 #include "base/TimeUtils.hpp"
@@ -60,6 +61,15 @@ TEST(TimeUtils, DatesOfServersAndMakers) {
     for (const char* none :
          {"", "tomorrow", "2026-04-01", "2026-04-01T12", "2026-04-01T12:00:", "2026-04-01T12:00:00 or so"})
         EXPECT_FALSE(TimeUtils::fromIso(none)) << none;
+}
+
+TEST(Json, IsReadUnlessItIsTooDeep) {
+    const auto nested = [](size_t depth) { return std::string(depth, '[') + std::string(depth, ']'); };
+    EXPECT_TRUE(readJson(nested(100)).is_array());
+    EXPECT_TRUE(readJson(nested(101)).is_discarded());
+    EXPECT_TRUE(readJson("[1").is_discarded());
+    const nlohmann::json words{std::string(200, '[') + "\"\\", std::string(200, '{')};
+    EXPECT_EQ(readJson(words.dump()), words) << "brackets in words don't count";
 }
 
 TEST(Require, NamesWhatIsMissing) {

@@ -109,6 +109,9 @@ TEST_F(BackendTest, RepliesAreTakenUpToTheSizeOfTheirKind) {
     EXPECT_EQ(ask("config"), 0);
     reply = std::string(100'000, '[') + std::string(100'000, ']');
     EXPECT_EQ(ask("config"), 0) << "whoever walked through it would run out of stack";
+    reply = "{}";
+    for (int i = 1; i < 1'000'000; ++i) reply += ",{}";
+    EXPECT_EQ(ask("classes/LevelData"), 1'000'000) << "it takes no longer than its length";
 }
 
 TEST_F(BackendTest, ErrorIsToldOnceWithThePlaceOfThePlayer) {
