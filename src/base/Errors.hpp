@@ -12,6 +12,10 @@ namespace Errors {
 // Told of each error, which is the current exception. Without one, errors leave the boundary: tests want to see them.
 inline std::function<void(const char* doing)> report;
 
+// The functions in which the current exception was thrown, innermost first, each on a line of its own. Those whose names the
+// program doesn't know are left out.
+std::string thrownIn();
+
 // The words of the current exception.
 inline std::string currentMessage() {
     try {

@@ -25,7 +25,7 @@ ErrorRecord recordOfCurrent(const char* doing) {
     } catch (const RecordedError& error) {
         return error.record;
     } catch (...) {
-        return {Errors::currentMessage(), ErrorRecord::NO_ID, type ? className(*type) : "", doing};
+        return {Errors::currentMessage(), ErrorRecord::NO_ID, type ? className(*type) : "", doing + Errors::thrownIn()};
     }
 }
 

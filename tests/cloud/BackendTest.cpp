@@ -5,7 +5,7 @@
 
 #include "app/Application.hpp"
 #include "cloud/CloudManager.hpp"
-#include "cloud/ErrorRecord.hpp"
+#include "cloud/ErrorReports.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "cloud/Parse.hpp"
 #include "play/GameLevels.hpp"
@@ -130,6 +130,15 @@ TEST_F(BackendTest, ErrorIsToldOnceWithThePlaceOfThePlayer) {
     EXPECT_FALSE(row.contains("errorId"));
     EXPECT_TRUE(row["description"].get<std::string>().starts_with("sc=MainMenu\tmax=0\tpaid=false"));
     EXPECT_TRUE(app().data().localErrorsVector.empty());
+}
+
+TEST_F(BackendTest, ErrorNamesTheFunctionsThatThrewIt) {
+    startAndAccept();
+    Errors::boundary("a test", [] { app().data().getStarCount(5000); });
+    const ErrorRecord error = game->main().errors().errors().back();
+    EXPECT_TRUE(error.stack.starts_with("a test\n")) << error.stack;
+    EXPECT_NE(error.stack.find("\nAppData::getStarCount(int) const\n"), std::string::npos) << error.stack;
+    wantedErrors.push_back("a test: " + error.message);
 }
 
 TEST_F(BackendTest, MissingLevelIsToldWithItsRecord) {
