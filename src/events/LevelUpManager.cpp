@@ -24,8 +24,9 @@ int doneLevel() {
     return app().data().maxDoneLevel;
 }
 
-bool isPast(Date since, double hours) {
-    return TimeUtils::now() > since + Date(hours * TimeUtils::HOUR);
+bool isPast(Date since, double hours) { // a moment that lies ahead, after the clock was set back, shuts nothing
+    const Date passed = TimeUtils::now() - since;
+    return passed < 0 || passed > Date(hours * TimeUtils::HOUR);
 }
 
 // A clock that was set back ends it, too.

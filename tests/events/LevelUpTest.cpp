@@ -107,6 +107,17 @@ TEST_F(LevelUpTest, AnOpeningCutShortIsOfferedAgain) {
     EXPECT_EQ(event().state(), D::STATE_CHEST_START_OPEN);
 }
 
+TEST_F(LevelUpTest, AClockThatWasAYearAheadShutsNothing) {
+    D& data = app().data().levelUp.data;
+    for (const auto& [waiting, next] :
+         {std::pair(D::STATE_WAITE_NEXT_CHEST, D::STATE_NORMAL), {D::STATE_KEY_LOST, D::STATE_CHEST_HIDED}}) {
+        data.chestState = waiting;
+        data.chestOpenTime = data.keyStartRestoreTime = TimeUtils::now() + 365LL * TimeUtils::DAY;
+        refresh();
+        EXPECT_EQ(event().state(), next);
+    }
+}
+
 TEST_F(LevelUpTest, WhoeverIsNotMeantSeesNothing) {
     const Json others[] = {{{"name", "levelDown"}},  {{"enabled", false}},   {{"enabled", 0}},
                            {{"enabled", ""}},        {{"enabled", nullptr}}, {{"availableFromLevel", 21}},
