@@ -8,6 +8,7 @@
 #include "app/DeactivationManager.hpp"
 #include "app/Launch.hpp"
 #include "app/Main.hpp"
+#include "base/Errors.hpp"
 #include "cloud/CloudManager.hpp"
 #include "cloud/ErrorReports.hpp"
 #include "cloud/ExternalConfig.hpp"
@@ -86,7 +87,8 @@ void Application::onMake() {
             address.substr(0, address.find('/', address.find("//") + 2));
     }
     ExternalConfig::clear();
-    if (main.launch().hasEvents && !Parse::hasServer()) ExternalConfig::readShippedEvents();
+    if (main.launch().hasEvents && !Parse::hasServer()) // they are extras: without them the game goes on
+        Errors::boundary("events", [] { ExternalConfig::readShippedEvents(); });
     Parse::RequestConfig();
 
     start<RIZizuzuRever>(main.records());

@@ -77,3 +77,16 @@ configuration: "diamond"
     EXPECT_EQ(garden().minDuration, 18.5);
     EXPECT_EQ(ExternalConfig::event("picnic_config")["isNew"], true) << "a new event needs no line in a list";
 }
+
+TEST_F(ConfigTest, DamagedEventsOfTheGameItselfKeepNobodyFromPlaying) {
+    launch.install = folder / "game";
+    std::filesystem::create_directories(launch.install);
+    for (auto& entry : std::filesystem::directory_iterator(GAME_FOLDER))
+        if (entry.path().filename() != "events.json")
+            std::filesystem::create_symlink(entry, launch.install / entry.path().filename());
+    std::ofstream(launch.install / "events.json") << R"({"build_event_config": )";
+    launch.hasEvents = true;
+    start();
+    play("until screen MainMenu");
+    EXPECT_EQ(play("errors")["errors"].size(), 1);
+}
