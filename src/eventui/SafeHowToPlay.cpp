@@ -14,9 +14,7 @@ constexpr double MIDDLE = 768;                           // design units
 
 void SafeHowToPlay::onMake() {
     Dialog::onMake();
-    createBlackBack();
-    clock().removeTweens(_blackBack.get()); // it covers the pot's dialog altogether
-    clock().tween(_blackBack.get(), SHOW_TIME).fadeTo(1);
+    createBlackBack(DARK);
     createPanel();
     const auto close = Action<>::of<&SafeHowToPlay::startDestroy>(this);
     createTouchButtonFullScreen(close);

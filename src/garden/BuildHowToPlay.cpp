@@ -22,9 +22,7 @@ void BuildHowToPlay::onMake() {
     const bool isPhone = DeviceInfo::isPhone();
     const bool isLong = DeviceInfo::isiPhoneX();
     _middle = (height - (isPhone && !isLong ? 0 : bannerHeight())) / 2 - adaptSize(isLong ? 0 : 100);
-    createBlackBack();
-    clock().removeTweens(_blackBack.get()); // deeper than usual: the garden is full of words and buttons
-    clock().tween(_blackBack.get(), SHOW_TIME).fadeTo(1);
+    createBlackBack(DARK);
     setSize(0, 0);
     createPanel();
     const auto close = Action<>(this, [this] { onRemove(); });

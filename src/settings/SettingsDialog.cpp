@@ -25,7 +25,7 @@ constexpr double MIDDLE = 504, FIRST_BUTTON = 984, BUTTON = 190; // from one to 
 constexpr double HEIGHT = 680;                                   // with sound, music and language alone
 constexpr double ROW = 324;                                      // of privacy and support
 constexpr double POP_TIME = 0.3;                                 // seconds
-constexpr double SHADE_ALPHA = 0.8, SMALL = 0.7;
+constexpr double DARKNESS = 0.64, SMALL = 0.7;
 
 void open(Owned<Dialog> dialog) {
     app().screens().currentScreen()->addDialog(std::move(dialog));
@@ -128,7 +128,7 @@ void SettingsDialog::openLanguages() {
     if (_languages) return; // a second finger
     const Main& main = Main::instance();
     _shade = addChild(make<Shade>(Shade::FULL));
-    clock().tween(_shade.get(), POP_TIME).fadeTo(SHADE_ALPHA);
+    clock().tween(_shade.get(), POP_TIME).fadeTo(DARKNESS);
     const double scale = DeviceInfo::isPhone() ? getPhoneScale() : getTabletScale();
     _languages = addChild(make<LanguageSelection>());
     _languages->removeEvent.addListener<&SettingsDialog::closeLanguages>(this);

@@ -26,8 +26,8 @@ namespace { // design units
 constexpr double WIDTH = 1536, GAP = 16;
 constexpr double FIRST_ROW = 286, SMALL_ROW = 420, BIG_ROW = 620, SALE_ROW = 560;
 constexpr double HEADER = 258, SOFT_EDGE = 118;
-constexpr double BACK_ALPHA = 0.93; // little shines between the shelves
-constexpr int FROM_LEVEL = 10;      // special packs are for players who have come this far
+constexpr double DARKNESS = 0.93; // little shines between the shelves
+constexpr int FROM_LEVEL = 10;    // special packs are for players who have come this far
 
 const IAPItemData& product(const std::string& id) {
     return *IAPItemData::getDataByProduct(id);
@@ -47,9 +47,7 @@ DiamondsDialog::~DiamondsDialog() = default;
 
 void DiamondsDialog::onMake() {
     Dialog::onMake();
-    createBlackBack();
-    clock().removeTweens(_blackBack.get());
-    clock().tween(_blackBack.get(), TIME).fadeTo(BACK_ALPHA);
+    createBlackBack(DARKNESS);
     createPanel();
     createShelves();
     createHeader();

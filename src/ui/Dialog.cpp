@@ -15,8 +15,7 @@
 #include "ui/Shade.hpp"
 
 namespace {
-constexpr double DELAY = 0.1; // seconds between the start of closing and the panel's way out
-constexpr double BACK_SHADOW_ALPHA = 0.8;
+constexpr double DELAY = 0.1;   // seconds between the start of closing and the panel's way out
 constexpr double Y_MARGIN = 80; // design units, as all that follow
 constexpr double DECOR_WIDTH = 1008, DECOR_HEIGHT = 1302;
 constexpr double CLOSE_AREA = 140;
@@ -61,9 +60,9 @@ void Dialog::setSize(double width, double height) {
     _dHeight = adaptSize(height);
 }
 
-void Dialog::createBlackBack() {
+void Dialog::createBlackBack(double darkness) {
     _blackBack = addChild(make<Shade>(Shade::FULL));
-    clock().tween(_blackBack.get(), TIME).fadeTo(BACK_SHADOW_ALPHA);
+    clock().tween(_blackBack.get(), TIME).fadeTo(darkness);
 }
 
 void Dialog::createTouchButtonFullScreen(Action<> callBackHandler) {

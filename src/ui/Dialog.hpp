@@ -51,7 +51,8 @@ protected:
     void setSize(double width, double height); // of the panel, design units; before it is built
     int halfWidth() const { return int(_dWidth / 2); }
 
-    void createBlackBack();
+    static constexpr double DARK = 0.8; // behind words that stand on no panel
+    void createBlackBack(double darkness = 0.64);
     virtual void createDialog(bool haveClose = true); // the panel, with its frame
     void createPanel();                               // the panel alone
     virtual void createTitle(const std::string& titleName);

@@ -62,11 +62,11 @@ void PopUpDialog::onMake() {
     _panel->alignPivot();
 }
 
-PopUpDialog& PopUpDialog::createBlackImage(double alpha) {
+PopUpDialog& PopUpDialog::createBlackImage(double darkness) {
     if (_blackBack) _blackBack->destroy();
     _blackBack = make<Shade>(Shade::FULL);
     content()->addChild(_blackBack, 0);
-    clock().tween(_blackBack.get(), FADE).fadeTo(alpha);
+    clock().tween(_blackBack.get(), FADE).fadeTo(darkness);
     return *this;
 }
 

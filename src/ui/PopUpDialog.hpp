@@ -21,7 +21,7 @@ public:
     static void tellNotAvailable();     // that what the player wants isn't there yet
 
     // Look, before it is shown
-    PopUpDialog& createBlackImage(double alpha = 0.7); // a shade over the screen
+    PopUpDialog& createBlackImage(double darkness = 0.56); // a shade over the screen
     PopUpDialog& changeBack(const std::string& staticMovieName, const LibraryKinora& library, bool alignPivot = true);
     PopUpDialog& alignBack(const std::string& alignX = "center", const std::string& alignY = "center");
     PopUpDialog& transformBack(const Transform& look);
