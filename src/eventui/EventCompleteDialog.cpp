@@ -25,7 +25,7 @@ double phoneScale() {
 
 void EventCompleteDialog::onMake() {
     BaseChestEventDialog::onMake();
-    createBlackBack();
+    createBlackBack(DARK);
     const auto goOn = Action<>::of<&EventCompleteDialog::onTapped>(this);
     createTouchButtonFullScreen(goOn);
     app().get<BackKey>().addBackButtonCurrentAction(goOn);

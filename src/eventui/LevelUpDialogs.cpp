@@ -40,7 +40,7 @@ double LevelUpBaseDialog::onLong(double y, double change) {
 void LevelUpBaseDialog::onMake() {
     Dialog::onMake();
     setSize(WIDTH, HEIGHT);
-    createBlackBack();
+    createBlackBack(DARK);
     createPanel();
     adaptDialogSize();
     _panel->setY(_panel->y() - adaptSize(RAISED));
@@ -265,7 +265,6 @@ void LevelUpChestOpenDialog::open() {
 // They are the player's before they fly.
 void LevelUpChestOpenDialog::giveGifts() {
     constexpr double UNTIL_FLIGHT = 0.7; // seconds
-    removeBlackBack();
     clock().tween(_glow.get(), GROW, Ease::inBack).scaleTo(0);
     event().changeState(D::STATE_CHEST_READY_GAVE_BOOSTERS);
     _gifts->showBoosters();
@@ -274,7 +273,7 @@ void LevelUpChestOpenDialog::giveGifts() {
         _gifts->hideBoosters();
         event().changeState(D::STATE_GIFT_TOOK);
         event().updateEvent();
-        onRemove();
+        clock().tween(content().get(), GROW).fadeTo(0).onComplete(this, [this] { onRemove(); });
     });
     addDelayedCall(UNTIL_FLIGHT, [this] {
         _gifts->onSelectedPanel();

@@ -96,7 +96,7 @@ void BonusAnimator::onSelectedPanel() {
 
 void BonusAnimator::startBoostersAnimation(std::vector<GiftBoosterData> gifts) {
     _gifts = std::move(gifts);
-    _openedCount = _landed = 0;
+    _openedCount = _landed = _step = 0;
     _openingBonuses.clear();
     for (auto& particle : std::exchange(_flyingBonuses, {})) particle->addBonusByIconName(); // of an earlier show
     for (const GiftBoosterData& gift : _gifts) {
@@ -115,22 +115,25 @@ void BonusAnimator::onOpened() {
 
 void BonusAnimator::startParticles() {
     constexpr double EACH = 0.15; // seconds between two
-    constexpr int ABOVE_THE_PANEL = 2;
+    const int abovePanel = _parentContent->childIndex(_panel.get()) + 1;
     for (const GiftBoosterData& gift : _gifts)
         for (const int value : getParticleCount(gift.count)) {
             auto particle = createParticle();
             particle->onEndPosEvent.addListener<&BonusAnimator::onLanded>(this);
-            _parentContent->addChild(particle->content(), std::min(ABOVE_THE_PANEL, _parentContent->numChildren()));
+            _parentContent->addChild(particle->content(), abovePanel);
             if (!_flyingBonuses.empty()) particle->follow();
             particle->create(gift.bonusName, value, getDelay() + EACH * _flyingBonuses.size(), gift.openBoosterPos,
                              getEndPoint(gift.bonusName));
             _flyingBonuses.push_back(std::move(particle));
         }
-    if (_flyingBonuses.empty()) finish(); // nothing to fly: no reward has a count
+    _launched = int(_flyingBonuses.size());
+    if (_launched == 0) finish(); // nothing to fly: no reward has a count
 }
 
+// However many they are, they ring one scale.
 void BonusAnimator::onLanded(FlyingBonusParticle* particle) {
-    app().snd().playStep("GoalTile", ++_landed);
+    const int step = 1 + _landed++ * SoundManager::STEPS / std::max(_launched, SoundManager::STEPS);
+    if (std::exchange(_step, step) != step) app().snd().playStep("GoalTile", step);
     std::erase_if(_flyingBonuses, [&](auto& p) { return p.get() == particle; });
     if (_flyingBonuses.empty()) finish();
 }

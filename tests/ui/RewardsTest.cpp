@@ -91,6 +91,19 @@ TEST_F(RewardsTest, ManyItemsFlyTogether) {
     for (const auto& [count, values] : cases) EXPECT_EQ(BonusAnimator::getParticleCount(count), values) << count;
 }
 
+TEST_F(RewardsTest, ManyItemsRingOneScaleAndFlyAboveThePanel) {
+    content->addChild(make<Container>(), 0); // a shade …
+    content->addChild(make<Container>(), 1); // … and what takes the taps
+    show({{"diamond", 19}});
+    play("run 1");
+    EXPECT_EQ(content->childIndex(panel.get()), 2);
+    play("sounds");
+    play("run 6");
+    Json scale = Json::array();
+    for (int step = 1; step <= 8; ++step) scale.push_back("GoalTile" + std::to_string(step) + "S");
+    EXPECT_EQ(play("sounds")["effects"], scale);
+}
+
 TEST_F(RewardsTest, AnUnknownGiftIsRefused) {
     EXPECT_THROW(make<BatchDialog>(Reward{6, 1}), std::out_of_range);
     EXPECT_TRUE(Dialog::openedDialogs.empty());
