@@ -9,9 +9,12 @@
 #include "framework/TextUtil.hpp"
 #include "sound/SoundManager.hpp"
 
+namespace {
+constexpr double FIRST_LOOK = 1, ANIMATE_TIME = 0.5, WAIT_TIME = 4; // seconds
+constexpr double HIDDEN_Y = -200, SHOWN_Y = 240;                    // design units
+} // namespace
+
 void ChestEventTipDialog::onMake() {
-    constexpr double FIRST_LOOK = 1, ANIMATE_TIME = 0.5, WAIT_TIME = 4; // seconds
-    constexpr double HIDDEN_Y = -200, SHOWN_Y = 240;                    // design units
     constexpr Point MIDDLE{650, 138};
     createContent(&_layer, Point{Main::instance().stageWidth() / 2, adaptSize(HIDDEN_Y)});
     content()->setName("eventTip");
@@ -23,12 +26,19 @@ void ChestEventTipDialog::onMake() {
     TextUtil::scaleXByMaxWidth(*lines, 788);
     lines->setPosition(MIDDLE * DeviceAdapt::multiply());
 
-    Clock& clock = Main::instance().clock();
-    clock.tween(content().get(), ANIMATE_TIME, Ease::out)
+    Main::instance()
+        .clock()
+        .tween(content().get(), ANIMATE_TIME, Ease::out)
         .delay(FIRST_LOOK)
         .to(Property::y, adaptSize(SHOWN_Y) + DeviceInfo::safeZoneTop())
-        .onComplete(this, [this, &clock] {
+        .onComplete(this, [this] {
             app().snd().playSound("PopupOpenS");
-            clock.tween(content().get(), ANIMATE_TIME, Ease::in).delay(WAIT_TIME).to(Property::y, adaptSize(HIDDEN_Y));
+            addDelayedCall(WAIT_TIME, [this] { leave(); });
         });
+}
+
+void ChestEventTipDialog::leave() {
+    Clock& clock = Main::instance().clock();
+    clock.removeTweens(content().get());
+    clock.tween(content().get(), ANIMATE_TIME, Ease::in).to(Property::y, adaptSize(HIDDEN_Y));
 }

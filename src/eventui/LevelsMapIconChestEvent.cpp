@@ -1,11 +1,14 @@
 #include "eventui/LevelsMapIconChestEvent.hpp"
 
 #include "app/Application.hpp"
+#include "events/ChestEventData.hpp"
 #include "events/ChestEventManager.hpp"
 #include "events/SpecialEventsManager.hpp"
 #include "eventui/MainDialogChestEvent.hpp"
+#include "eventui/WelcomeDialogChestEvent.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
+#include "player/AppData.hpp"
 #include "screens/MapArt.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
@@ -56,7 +59,11 @@ void LevelsMapIconChestEvent::showBar(bool isTime) {
 
 void LevelsMapIconChestEvent::onTouched() {
     app().snd().playSound("ClickS");
-    app().screens().currentScreen()->addDialog(make<MainDialogChestEvent>());
+    Screen& map = *app().screens().currentScreen();
+    if (app().data().chestEventData.isTipsShowed)
+        map.addDialog(make<MainDialogChestEvent>());
+    else
+        map.addDialog(make<WelcomeDialogChestEvent>());
 }
 
 void LevelsMapIconChestEvent::onDestroy() {

@@ -1,9 +1,11 @@
 #include "eventui/WelcomeDialogChestEvent.hpp"
 
 #include "app/Application.hpp"
+#include "events/ChestEventData.hpp"
 #include "eventui/MainDialogChestEvent.hpp"
 #include "framework/ImageUtil.hpp"
 #include "platform/assets/AssetManager.hpp"
+#include "player/AppData.hpp"
 #include "screens/ScreenManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/ButtonUtil.hpp"
@@ -18,6 +20,8 @@ WelcomeDialogChestEvent::~WelcomeDialogChestEvent() = default;
 
 void WelcomeDialogChestEvent::onMake() {
     BaseChestEventDialog::onMake();
+    app().data().chestEventData.isTipsShowed = true;
+    app().data().write();
     setSize(WIDTH, HEIGHT);
     _art = make<DialogArt>(ResourceLoadLibrary{std::string("assets/{0}x/") + ART, {}, {}},
                            Action<>::of<&WelcomeDialogChestEvent::build>(this),

@@ -59,11 +59,8 @@ void LevelPackDialogPriorityResolver::onMake() {
          [this] { return garden().canShowFarewellDialog() && open(make<BuildEventEndedDialog>()); });
     auto& chests = app().get<SpecialEventsManager>().ChestEvent();
     join(Entry::chestEventMain, [this, &chests] {
-        bool& isKnown = app().data().chestEventData.isTipsShowed;
-        if (isKnown || !chests.isAvailable() || !chests.isHaveOneActiveLevel()) return false;
-        isKnown = true;
-        app().data().write();
-        return open(make<WelcomeDialogChestEvent>());
+        return !app().data().chestEventData.isTipsShowed && chests.isAvailable() && chests.isHaveOneActiveLevel() &&
+               open(make<WelcomeDialogChestEvent>());
     });
     join(Entry::chestEventAfterLevel, [this, &chests] {
         if (!_arrival.isAfterChestLevel) return false;

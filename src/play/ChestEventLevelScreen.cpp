@@ -67,7 +67,9 @@ ChestEventLevelScreen::~ChestEventLevelScreen() = default;
 
 void ChestEventLevelScreen::add() {
     LevelScreen::add();
-    if (level()) _tip = make<ChestEventTipDialog>(*level()->layers().gameMenu);
+    if (!level()) return;
+    _tip = make<ChestEventTipDialog>(*level()->layers().gameMenu);
+    level()->layers().tile->touchEvent().listenOnce<&ChestEventTipDialog::leave>(_tip.get());
 }
 
 void ChestEventLevelScreen::askBeforeGivingUp(Action<> giveUp) {

@@ -100,6 +100,23 @@ TEST_F(EventsPlayTest, TheChestsCloseWhenTheirEventEndedDuringAnAbsence) {
     EXPECT_FALSE(game->answer("tapon chestEvent")["ok"]);
 }
 
+TEST_F(EventsPlayTest, WhoTapsTheChestsSignFirstIsGreetedOnce) {
+    begin({}, 60);
+    _events = CHESTS;
+    pass(37); // between two rounds, when nobody is greeted
+    play("run 1");
+    play("tapon chestEvent");
+    play("until dialog WelcomeDialogChestEvent");
+    play("run 1");
+    play("tapon close");
+    play("until gone txt_play");
+    play("tapon chestEvent");
+    play("until dialog MainDialogChestEvent");
+    pass(24);
+    play("run 2");
+    EXPECT_TRUE(dialogs().empty()) << dialogs();
+}
+
 TEST_F(EventsPlayTest, KeysOpenChests) {
     begin(CHESTS, 60);
     ChestEventSavableData* data = &app().data().chestEventData;
@@ -120,6 +137,15 @@ TEST_F(EventsPlayTest, KeysOpenChests) {
     play("until screen ChestEventLevelScreen");
     play("until rest");
     play("until shown eventTip");
+    const auto tipBottom = [this] {
+        const Json bounds = play("tree eventTip")["objects"][0]["bounds"];
+        return double(bounds[1]) + double(bounds[3]);
+    };
+    play("run 2");
+    EXPECT_GT(tipBottom(), 0);
+    play("tapcell 0 0");
+    play("run 0.6");
+    EXPECT_LE(tipBottom(), 0) << "the goals can be read";
     play("tapon pause");
     play("until dialog PauseDialog");
     play("run 1");
