@@ -6,7 +6,6 @@
 #include "events/SpecialEventsManager.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
-#include "sound/SoundManager.hpp"
 #include "ui/AnimatedButtons.hpp"
 #include "ui/PlayOnce.hpp"
 
@@ -71,7 +70,6 @@ void ChestIcon::onMake() {
 
 void ChestIcon::open() {
     constexpr double UNTIL_CLOSED = 0.9; // seconds
-    app().snd().playSound("Chest_openingS");
     playOnce(("event_box" + std::to_string(_chest + 1) + "_open").c_str(), *content(), Main::instance().clock());
     _closed->setVisible(false);
     addDelayedCall(UNTIL_CLOSED, [this] { _closed->setVisible(true); });

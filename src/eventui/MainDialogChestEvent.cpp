@@ -144,11 +144,12 @@ void MainDialogChestEvent::onLevel(int slot) {
 
 void MainDialogChestEvent::onChest(int chest) {
     constexpr double UNTIL_PRIZES = 0.8; // seconds: the lid is open
+    constexpr double VOLUME = 0.6;       // two ring at once, and the garden's presents are greater
     if (!_isResponsive || event().GetTimeForOpenChest(chest) > 0) return;
     app().snd().playSound("ClickS");
     if (!event().canOpenChest(chest)) return open(make<NotEnoughKeysDialog>());
     _isResponsive = false;
-    app().snd().playSound("FlorimEggOpenS");
+    for (const char* sound : {"FlorimEggOpenS", "Chest_openingS"}) app().snd().playSound(sound, 0, VOLUME);
     _prizes->showBoosters();
     event().openChest(chest); // by which all are shown anew
     _chests[chest]->open();

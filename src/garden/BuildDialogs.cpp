@@ -41,7 +41,7 @@ Ref<Movie> BuildBaseDialog::addHero(const char* movie, Point place, Point light,
     _voice = voice;
     app().snd().playSound(voice);
     hero->labelPassed.addListener(this, [this](Timeline*, const std::string& label) {
-        if (label == Timeline::LAST_FRAME && _voice) app().snd().playSound(_voice);
+        if (label == Timeline::LAST_FRAME && _voice) app().snd().playSound(_voice, 0, SoundManager::AGAIN);
     });
     return hero;
 }

@@ -48,7 +48,7 @@ void BuildEventChestOpenAnimation::open() {
 void BuildEventChestOpenAnimation::onOpen() {
     const Main& main = Main::instance();
     const double room = adaptSize(SPARKLE_ROOM);
-    app().snd().playSound("GiftFinalOpenS");
+    app().snd().playSound("Chest_openingS");
     for (int i = 0; i < SPARKLES; ++i) {
         const Point place{MathUtils::getRandom(room, main.stageWidth() - room),
                           MathUtils::getRandom(room, main.stageHeight() - room)};

@@ -20,9 +20,9 @@ constexpr std::uint32_t DESCRIPTION = 0xc06e41, LEVEL = 0xcf8e47, TIME_LEFT = 0x
 constexpr double VOICE_EVERY = 6; // seconds
 constexpr const char *HAPPY = "BuildRabbitHappyS", *TALKING = "BuildRabbitTalkingS";
 
-void say(const char* voice) {
+void say(const char* voice, double volume = SoundManager::PRESENT) {
     app().snd().stopSound(voice);
-    app().snd().playSound(voice);
+    app().snd().playSound(voice, 0, volume);
 }
 } // namespace
 
@@ -46,7 +46,7 @@ void BuildNotice::build() {
 void BuildNotice::onAllAnimationsEnded() {
     say(HAPPY);
     addDelayedCall(
-        VOICE_EVERY, [] { say(HAPPY); }, 0);
+        VOICE_EVERY, [] { say(HAPPY, SoundManager::AGAIN); }, 0);
 }
 
 void BuildNotice::onDestroy() {
@@ -145,7 +145,7 @@ void BuildEventUpgradeFinishedDialog::build() {
     garden().setLastShowUpgradeFinishedDialog();
     addDelayedCall(BREATH, [] { say(TALKING); });
     _rabbit->labelPassed.addListener(this, [](Timeline*, const std::string& label) {
-        if (label == Timeline::LAST_FRAME) say(TALKING);
+        if (label == Timeline::LAST_FRAME) say(TALKING, SoundManager::AGAIN);
     });
 }
 

@@ -55,12 +55,12 @@ void SoundManager::stopAllSounds() {
 
 void SoundManager::onDeActivate() {
     for (auto& sound : _sounds)
-        if (sound) _pausedSounds.push_back({sound->name(), sound->position() * 1000});
+        if (sound) _pausedSounds.push_back({sound->name(), sound->position() * 1000, sound->volume()});
     stopAllSounds();
 }
 
 void SoundManager::onActivate() {
-    for (const Paused& sound : std::exchange(_pausedSounds, {})) playSound(sound.name, sound.position);
+    for (const Paused& sound : std::exchange(_pausedSounds, {})) playSound(sound.name, sound.position, sound.volume);
 }
 
 void SoundManager::setMuted(bool muted) {

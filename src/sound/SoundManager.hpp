@@ -16,6 +16,7 @@ class SoundManager : public Controller {
 public:
     static constexpr double MAX_VOLUME = 1;
     static constexpr double PRESENT = std::numeric_limits<double>::quiet_NaN(); // the manager's own volume
+    static constexpr double AGAIN = 0.35;                                       // of a voice that repeats itself
     static constexpr int STEPS = 8;                                             // of a rising series
 
     explicit SoundManager(Sound& sound);
@@ -43,6 +44,7 @@ private:
     struct Paused {
         std::string name;
         double position; // milliseconds
+        double volume;
     };
     Link<Sound> _sound;
     PoolVector<Link<SoundChannel>> _sounds; // oldest first

@@ -155,12 +155,12 @@ PopUpDialog& PopUpDialog::addAnimationSound(const std::string& sound) {
     if (!_ani) throw std::logic_error("Can't add sound when no character yet added");
     _aniSound = sound;
     _ani->labelPassed.addListener<&PopUpDialog::onLabel>(this);
-    onLabel(_ani.get(), Timeline::LAST_FRAME);
+    if (_isSoundEnabled) app().snd().playSound(sound);
     return *this;
 }
 
 void PopUpDialog::onLabel(Timeline*, const std::string& label) {
-    if (_isSoundEnabled && label == Timeline::LAST_FRAME) app().snd().playSound(_aniSound);
+    if (_isSoundEnabled && label == Timeline::LAST_FRAME) app().snd().playSound(_aniSound, 0, SoundManager::AGAIN);
 }
 
 void PopUpDialog::stopVoice() {

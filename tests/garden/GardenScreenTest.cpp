@@ -8,6 +8,7 @@
 #include "events/BuildEventLivesData.hpp"
 #include "garden/BuildDialogs.hpp"
 #include "garden/Garden.hpp"
+#include "platform/sound/Sound.hpp"
 #include "player/BonusesBank.hpp"
 #include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
@@ -156,6 +157,30 @@ TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
     EXPECT_EQ(app().data().diamondCount, diamonds) << "the first time is free";
     play("tapon lives");
     EXPECT_EQ(play("state")["dialogs"], Json{"BuildLivesInfoDialog"});
+}
+
+TEST_F(GardenScreenTest, RabbitsAreLoudOnlyOnce) {
+    hasLearnt = false;
+    begin();
+    const auto expectSoftRepeats = [this](const std::string& voice) {
+        play("run 15");
+        std::vector<double> volumes;
+        for (const Sound::Played& played : Main::instance().sound().takePlayed())
+            if (played.name == voice) volumes.push_back(played.volume);
+        ASSERT_GT(volumes.size(), 1u) << voice;
+        EXPECT_EQ(volumes[0], 1) << voice;
+        for (size_t i = 1; i < volumes.size(); ++i) EXPECT_LT(volumes[i], 0.5) << voice;
+    };
+    Ways::toGarden();
+    play("until screen BuildEventLocationScreen");
+    expectSoftRepeats("BuildRabbitTalkingS"); // the first lesson
+    event().isTutorOneShowed = event().isTutorTwoShowed = event().isTutorThreeShowed = true;
+    enter();
+    event().lives = 0;
+    play("tapon lives");
+    expectSoftRepeats("BuildRabbitInloveS");
+    play("gallery BuildWelcomeDialog");
+    expectSoftRepeats("BuildRabbitHappyS");
 }
 
 TEST_F(GardenScreenTest, NobodyIsInvitedWhoWasThereInTheLastThreeHours) {

@@ -3,6 +3,8 @@
 #include "Game.hpp"
 
 #include "app/Application.hpp"
+#include "app/Main.hpp"
+#include "platform/sound/Sound.hpp"
 #include "rules/BoardSound.hpp"
 #include "screens/AppLayers.hpp"
 #include "sound/MusicManager.hpp"
@@ -69,11 +71,14 @@ TEST_F(SoundTest, EffectsWaitWhileThePlayerIsAway) {
     play("sounds");
     int ended = 0;
     app().snd().soundCompleted.addListener(game.get(), [&] { ++ended; });
-    app().snd().playSound("GateBeginS");
+    app().snd().playSound("GateBeginS", 0, 0.4);
     play("run 0.2");
     play("background 10");
     EXPECT_EQ(ended, 0);
-    EXPECT_EQ(play("sounds")["effects"], (Json{"GateBeginS", "GateBeginS"})) << "it goes on where it stood";
+    const auto played = Main::instance().sound().takePlayed();
+    ASSERT_EQ(played.size(), 2u) << "it goes on where it stood";
+    EXPECT_EQ(played[1].name, "GateBeginS");
+    EXPECT_EQ(played[1].volume, 0.4);
     play("run 5");
     EXPECT_EQ(ended, 1);
 }
