@@ -6,6 +6,7 @@
 #include "framework/Language.hpp"
 #include "platform/services/Services.hpp"
 #include "services/PushNotificationsManager.hpp"
+#include "settings/AccountDeletionManager.hpp"
 
 namespace {
 
@@ -25,6 +26,8 @@ void LocalNotificationManager::refresh() {
     if (!Language::isRead()) return; // it has hardly started
     Notifications& notifications = *Main::instance().services().notifications;
     notifications.cancelAll();
+    const auto& deletion = app().get<AccountDeletionManager>();
+    if (deletion.isRequested() || deletion.accountDeleted()) return; // who wants to be forgotten isn't called back
     int id = FIRST_ID;
     for (const auto& reminder : REMINDERS)
         notifications.schedule({id++, TimeUtils::addDays(TimeUtils::now(), reminder.day),

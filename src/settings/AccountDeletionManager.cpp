@@ -76,9 +76,14 @@ void AccountDeletionManager::sendDeletionRequest() {
     });
 }
 
+bool AccountDeletionManager::isRequested() const {
+    const auto& data = app().data().accountDeletionLocalData;
+    return data && data->requestTimestamp;
+}
+
 // The device's clock may be wrong, and what is deleted doesn't come back: the server's counts, if it can be had.
 bool AccountDeletionManager::resume() {
-    if (!app().data().accountDeletionLocalData || !request().requestTimestamp) return false;
+    if (!isRequested()) return false;
     if (Parse::hasServer() && !app().get<OnlineTimeManager>().isOnlineTimeReceived()) {
         _block = app().get<GameBlocker>().createBlock(false);
         _wait = addDelayedCall(LONGEST_WAIT, [this] { decide(); });

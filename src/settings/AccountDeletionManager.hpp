@@ -13,6 +13,7 @@ class PlayerEraseManager;
 class AccountDeletionManager : public Controller {
 public:
     void askForDeletion(); // the player has pressed the button for it
+    bool isRequested() const;
     // In the menu: carries out what is due, or asks whether the player has changed their mind. Whether there is a request.
     bool resume();
     bool accountDeleted() const { return _accountDeleted; } // in this run, which ends with it

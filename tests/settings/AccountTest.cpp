@@ -106,6 +106,20 @@ TEST_F(AccountTest, ARequestIsKeptCancelledAndCarriedOut) {
     }
 }
 
+TEST_F(AccountTest, NobodyWhoWantsToLeaveIsReminded) {
+    const auto remindersAfter = [this](const std::string& lastWord) {
+        play("service notifications {}");
+        press(lastWord);
+        play("quit");
+        const Json calls = play("calls")["calls"];
+        return std::ranges::count_if(calls, [](auto& call) { return call["call"] == "schedule"; });
+    };
+    askForDeletion();
+    EXPECT_EQ(remindersAfter("ok"), 0);
+    startAt("2026-04-20T12:00:00");
+    EXPECT_EQ(remindersAfter("OK"), 0) << "forgotten";
+}
+
 TEST_F(AccountTest, NothingCountsUntilTheServerHasHeardIt) {
     backend.trouble("POST classes/AccountDeletion", "fail");
     askForDeletion();
