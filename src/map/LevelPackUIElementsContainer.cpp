@@ -15,6 +15,7 @@
 #include "eventui/MainDialogChestEvent.hpp"
 #include "eventui/SafeEventIcon.hpp"
 #include "eventui/StorySaleIcon.hpp"
+#include "eventui/WelcomeDialogChestEvent.hpp"
 #include "framework/DeviceInfo.hpp"
 #include "framework/ImageUtil.hpp"
 #include "framework/TextUtil.hpp"
@@ -184,7 +185,10 @@ void LevelPackUIElementsContainer::updateIcons() {
     }
     if (app().get<RewardedAdsManager>().isAdForDiamondsAvailable())
         addIcon(make<RewardedAdIcon>(), REWARDED_AD_WIDTH); // the last one: when it goes, the others stay
-    if (hadChestEvent && !_hasChestEvent) app().screens().currentScreen()->removeDialogByClass<MainDialogChestEvent>();
+    if (!hadChestEvent || _hasChestEvent) return;
+    Screen& map = *app().screens().currentScreen();
+    map.removeDialogByClass<WelcomeDialogChestEvent>();
+    map.removeDialogByClass<MainDialogChestEvent>();
 }
 
 // Whoever gives the reason may be one of them.

@@ -88,16 +88,18 @@ TEST_F(EventsPlayTest, TheNextRoundOfChestsIsCountedDownThoughTheComputerSleptTh
 
 TEST_F(EventsPlayTest, TheChestsCloseWhenTheirEventEndedDuringAnAbsence) {
     begin(CHESTS, 60);
-    app().data().chestEventData.isTipsShowed = true;
-    openMap();
-    play("run 3");
-    play("tapon chestEvent");
-    play("until dialog MainDialogChestEvent");
-    play("run 1");
-    play("background 200000");
-    play("run 1");
-    EXPECT_EQ(dialogs(), Json::array());
-    EXPECT_FALSE(game->answer("tapon chestEvent")["ok"]);
+    for (const char* dialog : {"WelcomeDialogChestEvent", "MainDialogChestEvent"}) {
+        play("run 3");
+        if (dialogs().empty()) play("tapon chestEvent");
+        play(std::string("until dialog ") + dialog);
+        play("run 1");
+        play("background 200000");
+        play("run 1");
+        EXPECT_EQ(dialogs(), Json::array());
+        EXPECT_FALSE(game->answer("tapon chestEvent")["ok"]);
+        play("time 2026-04-01T12:00:00");
+        openMap();
+    }
 }
 
 TEST_F(EventsPlayTest, WhoTapsTheChestsSignFirstIsGreetedOnce) {
