@@ -14,7 +14,7 @@ constexpr GameModeData MODES[] = {
     {"normal", 21, "BuildEventGamePlayS", "flags_1", "bottomBack", false, true, true, true},
     {"normal", 1, "GamePlayS", "flags_1", "bottomBack", false, true, true, false},
 };
-static_assert(std::size(MODES) == size_t(GameMode::TEST), "a line for each mode");
+static_assert(std::size(MODES) == size_t(GameMode::END) - 1, "a line for each mode");
 } // namespace
 
 const GameModeData& GameModes::dataOf(GameMode mode) {

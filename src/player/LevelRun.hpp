@@ -6,7 +6,7 @@
 
 struct LevelData;
 
-enum class GameMode { NORMAL = 1, CHEST_EVENT, HARD_LEVEL, BUILD_EVENT, TEST };
+enum class GameMode { NORMAL = 1, CHEST_EVENT, HARD_LEVEL, BUILD_EVENT, TEST, END };
 
 struct LevelRun {
     int num; // 1 to 4800 on the map, those of events beyond
