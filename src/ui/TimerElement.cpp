@@ -42,10 +42,15 @@ void TimerElement::onMake() {
     _timerText = addChild(TextUtil::createTxt("", {}, {.size = _fontSize, .color = _color}));
 }
 
+// "4 days" is written as large as the hours that follow it: the place is made for these.
 void TimerElement::updateTimerText(const std::string& text) {
-    _timerText->setText(text);
     _timerText->setScale(1);
-    _timerText->setScale(std::min(1.0, adaptSize(_maxWidth) / _timerText->width()));
+    double width = 0;
+    for (const std::string& line : {_timerData.getFormattedTime(0), text}) {
+        _timerText->setText(line);
+        width = std::max(width, _timerText->width());
+    }
+    _timerText->setScale(std::min(1.0, adaptSize(_maxWidth) / width));
     _timerText->alignPivot("center", "top");
 }
 

@@ -30,10 +30,11 @@ protected:
     void createTimer(Date timeLeft, TimerData data = {});
     virtual void updateTimerText(const std::string& text) = 0;
 
+    TimerData _timerData;
+
 private:
     void tick() { manuallyUpdateTimer(_finalDate - TimeUtils::now()); }
 
-    TimerData _timerData;
     Date _finalDate = 0;
     Link<DelayedCall> _timer;
 };

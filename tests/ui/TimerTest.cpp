@@ -49,3 +49,13 @@ TEST_F(TimerTest, FollowsTheDevicesClockAndEndsOnce) {
     EXPECT_EQ(ends, 1);
     EXPECT_FALSE(timer);
 }
+
+TEST_F(TimerTest, WritesDaysAsLargeAsHours) {
+    startAndAccept();
+    const auto timer = make<TimerElement>(120, 80);
+    const auto scale = [&](Date left) {
+        timer->StartTimer(left);
+        return timer->content()->childAt(0)->scaleY();
+    };
+    EXPECT_EQ(scale(96 * TimeUtils::HOUR), scale(TimeUtils::HOUR));
+}
