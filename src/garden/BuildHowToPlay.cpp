@@ -12,7 +12,7 @@
 namespace {
 constexpr double SHOW_TIME = 0.2, ANIMATION_DELAY = 0.4; // seconds
 constexpr double FRAME = 1.0 / 30;
-constexpr double MIDDLE = 768; // design units
+constexpr double MIDDLE = 768, LAST_STEP_Y = 740; // design units
 } // namespace
 
 void BuildHowToPlay::onMake() {
@@ -39,7 +39,7 @@ void BuildHowToPlay::onMake() {
     _firstStep = addStep("decorating_event_rules_step1", {362, 272}, 4 * FRAME, 0.25);
     addStep("florim_rules_step2", {MIDDLE, -172}, 19 * FRAME, 1.0 / 3);
     addStep("decorating_event_rules_step3", {1188, 272}, 37 * FRAME, 1.0 / 3);
-    addStep("decorating_event_rules_step4", {MIDDLE, 740}, 59 * FRAME, 1.0 / 3);
+    addStep("decorating_event_rules_step4", {MIDDLE, LAST_STEP_Y}, 59 * FRAME, 1.0 / 3);
     addHint();
     addDelayedCall(ANIMATION_DELAY, [this] { play("cf_tip_animation_mc", false); });
     ParseLog::logDialogsShowing(std::to_string(garden().eventData().maxDoneLevel), "DecorInfo");
@@ -60,13 +60,14 @@ Ref<TextField> BuildHowToPlay::addStep(const char* textId, Point place, double d
 }
 
 void BuildHowToPlay::addHint() {
-    constexpr double ABOVE_THE_BUTTON = 1660, BELOW_IT = 1840, DELAY = 3;
+    constexpr double ABOVE_THE_BUTTON = 1660, BELOW_IT = 1840, BELOW_THE_STEPS = 120, DELAY = 3;
     const auto hint = addChild(TextUtil::createTxt(
         getText("tap_to_continue"), {MIDDLE, 0},
         {.size = DeviceInfo::isPhone() ? 72.0 : 50.0, .color = 0x2691d7, .maxWidth = 1000, .vertical = "center"}));
-    hint->setY(DeviceAdapt::adaptY(adaptSize(DeviceInfo::isPhone() ? ABOVE_THE_BUTTON : BELOW_IT),
-                                   Main::instance().stageHeight()) -
-               bannerHeight() / 2);
+    const double place = DeviceAdapt::adaptY(adaptSize(DeviceInfo::isPhone() ? ABOVE_THE_BUTTON : BELOW_IT),
+                                             Main::instance().stageHeight()) -
+                         bannerHeight() / 2;
+    hint->setY(std::max(place, _middle + adaptSize(LAST_STEP_Y + BELOW_THE_STEPS))); // in a low window
     hint->setTouchable(false);
     pulse(*hint, DELAY);
 }
