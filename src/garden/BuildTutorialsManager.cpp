@@ -26,11 +26,6 @@ int objectOf(int lesson) {
 BuildEventUpgradeObjData* dataOf(int id) {
     return garden().eventData().getObjectUpgradeData(id);
 }
-void move(const Ref<Container>& part, Container& parent) { // it stays where it is seen
-    const Point place = part->parent()->matrixTo(&parent) * part->position();
-    parent.takeOver(part);
-    part->setPosition(place);
-}
 } // namespace
 
 BuildEventUpgradeElement* BuildTutorialsManager::object() const {
@@ -80,6 +75,7 @@ void BuildTutorialsManager::start() {
 }
 
 void BuildTutorialsManager::step() {
+    if (_hand) placeHand(); // the window may have got another size
     if (_lesson < 2) return;
     const BuildEventUpgradeObjData& data = *dataOf(objectOf(_lesson));
     const bool isBought = data.inBuildingState || data.openStateId > 1;
@@ -140,26 +136,36 @@ void BuildTutorialsManager::say(const char* textId, bool isRight, double y) {
 }
 
 void BuildTutorialsManager::point(const Ref<Container>& at, bool isMirrored) {
-    constexpr double ABOVE = 40, SCALE = 0.9;
+    constexpr double SCALE = 0.9;
     Container& layer = *app().layers().dialog;
     lift(at, layer);
     _hand = layer.addChild(ImageUtil::createLoopPlayMovie("hand_anim", BuildArt::ofScreen().library));
-    _hand->setPosition(at->position() - Point{0, adaptSize(ABOVE)});
+    placeHand();
     _hand->setScale(SCALE);
     if (isMirrored) _hand->setScaleX(-SCALE);
     Main::instance().clock().add(_hand.get());
 }
 
+void BuildTutorialsManager::placeHand() {
+    constexpr double ABOVE = 40;
+    _hand->setPosition(_lifted.back().part->position() - Point{0, adaptSize(ABOVE)});
+}
+
+// It stays where it is seen.
 void BuildTutorialsManager::lift(const Ref<Container>& part, Container& layer) {
-    _lifted.push_back({part, part->parent(), part->parent()->childIndex(part.get())});
-    move(part, layer);
+    Container* home = part->parent();
+    const Point place = part->position(), seen = home->matrixTo(&layer) * place;
+    _lifted.push_back({part, home, home->childIndex(part.get()), place});
+    layer.takeOver(part);
+    part->setPosition(seen);
 }
 
 void BuildTutorialsManager::restore() {
     if (_hand) std::exchange(_hand, nullptr)->destroy();
     for (const Lifted& lifted : std::exchange(_lifted, {})) {
         if (!lifted.home || lifted.part->isDestroyed()) continue;
-        move(lifted.part, *lifted.home.get());
+        lifted.home->takeOver(lifted.part);
         lifted.home->setChildIndex(lifted.part.get(), lifted.index);
+        lifted.part->setPosition(lifted.place);
     }
 }

@@ -28,6 +28,7 @@ private:
     BuildEventUpgradeElement* object() const; // which the lesson is about
     void say(const char* textId, bool isRight, double y);
     void point(const Ref<Container>& at, bool isMirrored = true);
+    void placeHand();
     void lift(const Ref<Container>& part, Container& layer);
     void restore();
     void end();
@@ -36,6 +37,7 @@ private:
         Ref<Container> part;
         Link<Container> home;
         int index; // there
+        Point place;
     };
     BuildEventLocationScreen& _garden;
     int _lesson = 0; // that is open

@@ -147,6 +147,12 @@ TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
     play("until screen BuildEventLocationScreen");
     play("until shown rabbit_tip 20");
     play("run 1");
+    const auto middle = [&] {
+        const Json bounds = play("tree buy1")["objects"][0]["bounds"];
+        return bounds[1].get<double>() + bounds[3].get<double>() / 2;
+    };
+    const double place = middle();
+    play("resize 768x1700");
     play("tapon buy1");
     play("run 1.5");
     EXPECT_TRUE(event().isTutorTwoShowed);
@@ -155,6 +161,8 @@ TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
     play("until rest 20");
     EXPECT_EQ(object(1).openStateId, 2);
     EXPECT_EQ(app().data().diamondCount, diamonds) << "the first time is free";
+    play("resize 768x1365");
+    EXPECT_NEAR(middle(), place, 20) << "what the lesson lifted out of the dark has gone back";
     play("tapon lives");
     EXPECT_EQ(play("state")["dialogs"], Json{"BuildLivesInfoDialog"});
 }
