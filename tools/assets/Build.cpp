@@ -74,7 +74,7 @@ public:
         _looks = RENDERING + hashOf(_defs) + hashFolder("fonts");
         _common = hashOf(readWhole("/proc/self/exe")) + _looks + hashFolder("shared") +
                   hashOf(readWhole(options.art / "assets.tsv")) + hashFolder("texts") +
-                  (options.isDraft ? "draft" : "") + (options.isSmall ? "small" : "");
+                  (options.isDraft ? "draft" : "");
     }
 
     bool run() {
@@ -239,7 +239,7 @@ private:
         for (const auto& [name, symbol] : art.symbols())
             if (onPage.insert(symbol.name).second) page.add(symbol.name, art.pixels(name));
         page.arrange();
-        page.write(_options.output, packing());
+        page.write(_options.output);
         for (const auto& [name, font] : fonts)
             writeWhole(_options.output / "assets/fonts" / (name + ".fnt"), font.description);
         for (const LibraryList& library : atlas.libraries)
@@ -325,7 +325,7 @@ private:
                 writePng(picture, _options.output / "assets" / (entry.name + ".png"));
                 continue;
             }
-            writeTexture(picture, _options.output / "assets/4x" / (entry.name + ".tex"), packing());
+            writeTexture(picture, _options.output / "assets/4x" / (entry.name + ".tex"));
         }
         if (starts.empty()) return;
         if (start.findDrawing(START_SCENE).empty()) {
@@ -440,8 +440,6 @@ private:
         std::cerr << std::endl;
         return _options.isDraft; // a draft never keeps the game from being built
     }
-
-    int packing() const { return _options.isSmall ? 19 : 12; }
 
     const BuildOptions& _options;
     fs::path _cache;

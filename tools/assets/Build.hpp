@@ -7,7 +7,6 @@
 struct BuildOptions {
     std::filesystem::path art, output; // the output is the game's folder: assets/ comes into it
     bool isDraft = false;              // what is missing or broken gets a stand-in
-    bool isSmall = false;              // packs tightly, for players
 };
 
 bool buildArt(const BuildOptions& options); // false: something is missing or wrong, and named

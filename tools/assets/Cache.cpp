@@ -24,9 +24,10 @@ std::string hashOf(std::string_view bytes) {
     return text;
 }
 
-std::string pack(std::string_view bytes, int level) {
+std::string pack(std::string_view bytes) {
     const std::unique_ptr<ZSTD_CCtx, decltype(&ZSTD_freeCCtx)> context(ZSTD_createCCtx(), ZSTD_freeCCtx);
-    ZSTD_CCtx_setParameter(context.get(), ZSTD_c_compressionLevel, level);
+    ZSTD_CCtx_setParameter(context.get(), ZSTD_c_compressionLevel, 17);
+    ZSTD_CCtx_setParameter(context.get(), ZSTD_c_minMatch, 6); // or the game takes longer to unpack it
     ZSTD_CCtx_setParameter(context.get(), ZSTD_c_nbWorkers, int(std::thread::hardware_concurrency())); // if it can
     std::string result(ZSTD_compressBound(bytes.size()), '\0');
     const size_t size = ZSTD_compress2(context.get(), result.data(), result.size(), bytes.data(), bytes.size());

@@ -28,4 +28,4 @@ private:
 };
 
 // Packs with zstd, on all cores.
-std::string pack(std::string_view bytes, int level);
+std::string pack(std::string_view bytes);

@@ -93,7 +93,7 @@ double Page::filled() const {
     return sum / (double(_width) * _height);
 }
 
-void Page::write(const std::filesystem::path& output, int level) const {
+void Page::write(const std::filesystem::path& output) const {
     Picture page(_width, _height);
     for (const Spot& spot : _spots) {
         const Picture& picture = *spot.picture;
@@ -112,7 +112,7 @@ void Page::write(const std::filesystem::path& output, int level) const {
         const PixelRect rect = place(name);
         textures[name] = {rect.x, rect.y, rect.width, rect.height};
     }
-    writeTexture(page, folder / (_name + ".tex"), level);
+    writeTexture(page, folder / (_name + ".tex"));
     writeWhole(folder / (_name + ".atlas"), nlohmann::json{{"name", _name}, {"textures", textures}}.dump(1));
 }
 
@@ -135,7 +135,7 @@ Picture halved(const Picture& picture) {
     return result;
 }
 
-void writeTexture(const Picture& picture, const std::filesystem::path& file, int level) {
+void writeTexture(const Picture& picture, const std::filesystem::path& file) {
     std::string rows(picture.pixels.size() * 4, '\0');
     for (size_t i = 0; i < picture.pixels.size(); ++i) {
         const uint32_t pixel = picture.pixels[i];
@@ -146,5 +146,5 @@ void writeTexture(const Picture& picture, const std::filesystem::path& file, int
     std::string head = "FVT2";
     for (int size : {picture.width, picture.height})
         for (int shift = 0; shift < 32; shift += 8) head += char(size >> shift);
-    writeWhole(file, head + pack(rows, level));
+    writeWhole(file, head + pack(rows));
 }

@@ -22,7 +22,7 @@ public:
     double filled() const;
 
     // ATLAS.tex and ATLAS.atlas in assets/4x/ATLAS
-    void write(const std::filesystem::path& output, int level) const;
+    void write(const std::filesystem::path& output) const;
 
 private:
     struct Spot {
@@ -41,5 +41,5 @@ private:
 };
 
 // One file of premultiplied RGBA rows, top first.
-void writeTexture(const Picture& picture, const std::filesystem::path& file, int level);
+void writeTexture(const Picture& picture, const std::filesystem::path& file);
 Picture halved(const Picture& picture); // odd sizes are rounded up

@@ -10,10 +10,9 @@
 
 namespace {
 
-constexpr const char* USAGE = R"(assets build OUT [--draft] [--small] [--art FOLDER]
+constexpr const char* USAGE = R"(assets build OUT [--draft] [--art FOLDER]
     everything that the game loads, into OUT/assets; only what has changed
     --draft     what is missing or broken gets a stand-in
-    --small     packs tightly, for players (slow)
 assets sheet FOLDER|FILE… OUT.png [--scale S] [--limbs]
     all drawings side by side with their names and sizes; names what is wrong with them
     --scale S   of the design size (1 = 1536 units across the screen); without it large ones are made to fit
@@ -41,7 +40,6 @@ int run(std::vector<std::string> arguments) {
     if (command == "build") {
         BuildOptions options;
         options.isDraft = take("--draft", 0).has_value();
-        options.isSmall = take("--small", 0).has_value();
         options.art = take("--art", 1).value_or(ART_FOLDER);
         if (arguments.size() == 1) {
             options.output = arguments[0];

@@ -48,17 +48,27 @@ Pixels sizeIn(std::string_view bytes, const std::filesystem::path& path) {
     return pixels;
 }
 
-constexpr std::uint32_t TWO_CHANNELS = 0xff00ff; // of a pixel, with room for what they carry over
-
-// Each pixel was stored as its difference from the one before. Answers the last one.
+// Each pixel was stored as its difference from the one before, channel by channel. Answers the last one. Four at a time: they
+// take a good part of a start.
 std::uint32_t addUp(std::uint32_t* pixels, size_t count, std::uint32_t before = 0) {
-    std::uint32_t even = before & TWO_CHANNELS, odd = before >> 8 & TWO_CHANNELS;
-    for (size_t i = 0; i < count; ++i) {
-        even = (even + (pixels[i] & TWO_CHANNELS)) & TWO_CHANNELS;
-        odd = (odd + (pixels[i] >> 8 & TWO_CHANNELS)) & TWO_CHANNELS;
-        pixels[i] = even | odd << 8;
-    }
-    return even | odd << 8;
+    using Four = std::uint8_t __attribute__((vector_size(16)));
+    const Four none{};
+    Four last{}; // the one before, four times
+    for (size_t i = 0; i < 16; i += 4) std::memcpy(reinterpret_cast<char*>(&last) + i, &before, 4);
+    const auto add = [&](std::uint32_t* at, size_t size) {
+        Four four{};
+        std::memcpy(&four, at, size);
+        four += __builtin_shufflevector(none, four, 0, 1, 2, 3, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27);
+        four += __builtin_shufflevector(none, four, 0, 1, 2, 3, 4, 5, 6, 7, 16, 17, 18, 19, 20, 21, 22, 23);
+        four += last;
+        std::memcpy(at, &four, size);
+        last = __builtin_shufflevector(four, four, 12, 13, 14, 15, 12, 13, 14, 15, 12, 13, 14, 15, 12, 13, 14, 15);
+    };
+    const size_t rest = count % 4;
+    for (size_t i = 0; i + 4 <= count; i += 4) add(pixels + i, 16);
+    add(pixels + count - rest, rest * 4);
+    std::memcpy(&before, &last, 4);
+    return before;
 }
 
 Pixels halfOf(const Pixels& size) {
@@ -67,7 +77,7 @@ Pixels halfOf(const Pixels& size) {
 
 // Two rows make one; the last pixel of an odd row counts twice.
 void halve(const std::uint32_t* upper, const std::uint32_t* lower, int width, std::uint32_t* to) {
-    constexpr std::uint32_t HALF = 0x20002;
+    constexpr std::uint32_t TWO_CHANNELS = 0xff00ff, HALF = 0x20002;
     for (int left = 0; left < width; left += 2) {
         const int right = std::min(left + 1, width - 1);
         const auto mean = [&](int shift) {
