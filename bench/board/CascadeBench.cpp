@@ -25,8 +25,8 @@ void writeLevel(const std::filesystem::path& file) {
 
 struct Level : PlayedGame {
     Level() {
-        writeLevel(folder / "levels.xml");
-        start(folder / "levels.xml");
+        writeLevel(folder / "level.xml");
+        start(folder / "level.xml");
         game->answer("level 60");
         game->answer("until rest");
         game->answer("run 2"); // by then its music has begun
