@@ -8,6 +8,7 @@ int dlclose(void*) {
 }
 
 const char* __lsan_default_suppressions() {
-    return "leak:libEGL\nleak:libGLX\nleak:libGLdispatch\nleak:libgallium\nleak:_dri.so\nleak:libLLVM\nleak:libfontconfig\n";
+    return "leak:libEGL\nleak:libGLX\nleak:libGLdispatch\n"
+           "leak:libgallium\nleak:_dri.so\nleak:libLLVM\nleak:libfontconfig\n";
 }
 }

@@ -153,7 +153,8 @@ private:
 template <class T> class Link {
 public:
     Link() = default;
-    Link(T* p) : _p(p), _life(p ? static_cast<const Object*>(p)->life() : nullptr), _number(_life ? _life->number : 0) {}
+    Link(T* p)
+        : _p(p), _life(p ? static_cast<const Object*>(p)->life() : nullptr), _number(_life ? _life->number : 0) {}
     T* get() const { return _life && _life->number == _number ? _p : nullptr; }
     T* operator->() const {
         assert(get());

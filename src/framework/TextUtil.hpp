@@ -36,8 +36,8 @@ namespace TextUtil {
 inline const std::string GATE = "gate"; // fonts
 inline const std::string SCORE = "score";
 inline const std::string AMOUNTS = "amounts"; // golden figures of what can be bought
-inline const std::string WORDS = "words"; // the main font's letters, drawn large, for the words over the board
-inline const std::string SANS = "_sans";  // has nearly every letter there is
+inline const std::string WORDS = "words";     // the main font's letters, drawn large, for the words over the board
+inline const std::string SANS = "_sans";      // has nearly every letter there is
 
 Ref<TextField> createTxt(const std::string& text, Point place, const TextStyle& style = {});
 Ref<TextFieldWithShadow> createTextWithShadow(const std::string& text, Point place, const TextStyle& style = {},

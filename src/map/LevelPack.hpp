@@ -21,7 +21,7 @@ public:
     void onRemoveDialog(Dialog* dialog) override;
     void onReturn() override;
     void updateButtonsPos() override;
-    void updateIcons(); // what they show has changed
+    void updateIcons();              // what they show has changed
     void setDiamondsCounterAtBack(); // below a dialog that must be answered first …
     void setDiamondsCounterAtTop();  // … and above it again
     void addDialogAndShowInQueue(std::function<Owned<Dialog>()> makeDialog); // it is made when its turn comes

@@ -12,7 +12,7 @@ namespace Ways {
 
 enum class StoryExit { menu, level, levelPack }; // where the story leads: back, to level 1, or to the map
 
-Owned<Screen> home(); // the main menu, also when another screen can't be loaded
+Owned<Screen> home();                    // the main menu, also when another screen can't be loaded
 Owned<Screen> levelScreen(LevelRun run); // of its kind
 bool toMenu();
 bool toMap(const LevelPackInitVO& arrival = {});

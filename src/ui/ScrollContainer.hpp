@@ -20,7 +20,7 @@ public:
 
     Container& inside() const { return *_inside; }
     void setInsideSize(Point size);
-    void setSize(Point size) { _size = size; } // followed by that of the inside
+    void setSize(Point size) { _size = size; }              // followed by that of the inside
     Point scroll() const { return {_across.at, _down.at}; } // the point inside that lies at the upper left
     void scrollTo(Point place);                             // at once, at most to the ends
     void stopScrolling();                                   // also under a finger, which then has to come down anew

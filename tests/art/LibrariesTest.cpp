@@ -43,7 +43,7 @@ TextureAtlas loadAtlas(const std::string& name, int scale) {
     TextureAtlas atlas(name, std::make_shared<TexturePage>(page.width, page.height, [] { return Pixels{}; }));
     const auto json = nlohmann::json::parse(Files::read(folder / (name + ".atlas")));
     for (const auto& [texture, place] : json["textures"].items()) {
-        const auto length = [&](int at) { return float((int(place[at]) * scale + 3) / 4); };
+        const auto length = [&place = place, scale](int at) { return float((int(place[at]) * scale + 3) / 4); };
         EXPECT_LE(length(0) + length(2), page.width) << texture;
         EXPECT_LE(length(1) + length(3), page.height) << texture;
         atlas.addRegion(texture, length(0), length(1), length(2), length(3));

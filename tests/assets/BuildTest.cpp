@@ -23,7 +23,8 @@ protected:
         for (const char* file :
              {"texts/localization.xml", "levels/levels.xml", "fonts/DejaVuSans.ttf", "fonts/DejaVuSans-LICENSE.txt",
               "fonts/DroidSansFallback-LICENSE.txt", "fonts/Nunito-OFL.txt", "fonts/ShantellSans-OFL.txt",
-              "fonts/DroidSansFallback.ttf", "sound/effects/ClickS.ogg", "sound/music/GamePlayS.ogg"})
+              "fonts/DroidSansFallback.ttf", "sound/soundfont-LICENSE.txt", "sound/effects/ClickS.ogg",
+              "sound/music/GamePlayS.ogg"})
             small.write(file, file);
         small.write("assets.tsv", std::string(HEADER) +
                                       "atlas:common\timage\ttile1\t21 x 10\tpivot centred\tx\n"

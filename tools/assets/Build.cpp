@@ -53,6 +53,7 @@ constexpr PlainFile PLAIN_FILES[] = {
     {"fonts/Nunito-OFL.txt", "assets/fonts"},
     {"fonts/ShantellSans-OFL.txt", "assets/fonts"},
     {"sound/effects/*.ogg", "assets/sounds"},
+    {"sound/soundfont-LICENSE.txt", "assets/sounds"},
     {"sound/music/*.ogg", "assets_android_only/ogg"},
 };
 

@@ -175,7 +175,9 @@ void AssetManager::take(File& file) {
         const auto description = nlohmann::json::parse(file.text);
         const int part = file.isHalved ? 2 : 1; // places are even, sizes may be odd
         for (const auto& [region, place] : description.at("textures").items()) {
-            const auto length = [&](int at) { return float((place.at(at).get<int>() + part - 1) / part); };
+            const auto length = [&place = place, part](int at) {
+                return float((place.at(at).get<int>() + part - 1) / part);
+            };
             atlas->addRegion(region, length(0), length(1), length(2), length(3));
         }
         _textures.erase(page);
