@@ -41,14 +41,8 @@ void Window::onMake() {
     if (_options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // a broken driver of GLX would end the program
     if (_options.withRenderer) open();
-    if (!_problem.empty() && !_options.hidden) { // X without GLX may still have EGL
-        const std::string first = std::exchange(_problem, "");
-        close();
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-        open();
-        if (!_problem.empty()) _problem = first;
-    }
     if (!_options.width) _options.width = 768, _options.height = 1365;
     _screenWidth = _options.width;
     fit(_options.width, _options.height);
@@ -102,15 +96,11 @@ void Window::showIcon() {
     });
 }
 
-void Window::close() {
+void Window::onDestroy() {
     _painter.reset();
     if (_context) SDL_GL_DeleteContext(std::exchange(_context, nullptr));
     if (_window) SDL_DestroyWindow(std::exchange(_window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
-}
-
-void Window::onDestroy() {
-    close();
 }
 
 void Window::fit(int width, int height) {

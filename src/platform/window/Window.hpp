@@ -56,7 +56,6 @@ private:
     void onMake() override;
     void onDestroy() override;
     void open();
-    void close();
     void showIcon();
     void fit(int width, int height); // the screen within a window of that size
     void handle(const SDL_Event& event, Stage& stage);
