@@ -4,6 +4,10 @@
 #include "app/Launch.hpp"
 #include "platform/files/Files.hpp"
 
-int main() {
+#include <cstdio>
+#include <string_view>
+
+int main(int argc, char** argv) {
+    if (argc == 2 && argv[1] == std::string_view("--version")) return std::puts("Florim Vostrel " VERSION) < 0;
     return Main::play({.install = Files::installFolder(), .hasEvents = true});
 }
