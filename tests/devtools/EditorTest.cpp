@@ -8,6 +8,8 @@
 #include "rules/TileKind.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
+#include <regex>
+
 struct EditorTest : GameTest {
     EditorTest() { launch.makeTools = make<Cheats>; }
 
@@ -246,18 +248,20 @@ TEST_F(EditorTest, ATypoInTheStoredLevelsCostsNone) {
     open("new level", "EditorScreen");
     play("tapon save");
     play("until shown The level was saved");
-    std::string stored = Files::read(file);
-    Files::write(file, stored.replace(stored.find("</row>"), 6, "</rwo>"));
-    begin();
-    open("new level", "EditorScreen");
-    for (int i = 0; i < 2; ++i) {
+    play("run 20");
+    std::string stored = Files::read(file); // somebody adds a level by hand, while the game goes on
+    stored.insert(stored.find("<levelVal"),
+                  R"(<levelVal levelId="9000"><level num="7"><row>4</row></level></levelVal>)");
+    for (const auto& [word, typo, problem] : {std::tuple("</row>", "</rwo>", "Start-end tags mismatch"),
+                                              {"levelVal", "levelval", "levelval is no levelVal"}}) {
+        const std::string edited = std::regex_replace(stored, std::regex(word), typo);
+        Files::write(file, edited);
         play("tapon save");
-        play("until shown error: " + file.string() + ": Start-end tags mismatch");
+        play("until shown error: " + file.string() + ": " + problem);
         play("run 20");
-        EXPECT_EQ(Files::read(file), stored);
+        EXPECT_EQ(Files::read(file), edited);
     }
-    stored.replace(stored.find("</rwo>"), 6, "</row>");
-    Files::write(file, stored.erase(stored.find(" own="), 11));
+    Files::write(file, stored);
     play("tapon save");
     play("until shown The level was saved");
     const std::string both = Files::read(file);

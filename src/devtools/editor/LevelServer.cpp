@@ -67,6 +67,10 @@ void LevelServer::load() {
     pugi::xml_document game, own;
     read(game, _gameFile);
     if (std::filesystem::exists(_ownFile)) read(own, _ownFile); // what can't be read would be lost with the next save
+    for (const pugi::xml_node& entry : own.document_element().children())
+        if (entry.name() != std::string_view("levelVal"))
+            throw std::runtime_error(_ownFile.string() + ": " + entry.name() + " is no levelVal");
+    _document.reset();
     _levels = _document.append_child("levels");
     std::map<int, pugi::xml_node> byId;
     for (const pugi::xml_node& level : game.document_element().children("level")) {
@@ -95,7 +99,7 @@ void LevelServer::write() const {
 
 std::string LevelServer::answer(const std::string& request) {
     try {
-        if (!_levels) load();
+        load(); // somebody may have edited the file
         const std::string path = request.substr(0, request.find(" HTTP/"));
         const Form query = fieldsOf(path.substr(std::min(path.find('?') + 1, path.size())));
         const auto value = [&](const char* name) { return query.contains(name) ? query.at(name) : ""; };
