@@ -73,7 +73,8 @@ void Window::open() {
     _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
     if (!_context) {
         _problem = SDL_GetError();
-        if (std::strstr(_problem.c_str(), "EGL")) _problem += " (packages libegl1 and libgl1-mesa-dri are needed)";
+        if (std::strstr(_problem.c_str(), "EGL"))
+            _problem += "\nIt needs libegl1 and libgl1-mesa-dri. With both, SDL_VIDEO_X11_FORCE_EGL=0 may help.";
         return;
     }
     if (!_options.hidden) {
