@@ -37,6 +37,11 @@ void setNow(std::function<Date()> source) {
     nowSource = std::move(source);
 }
 
+bool hasPassed(Date length, Date since) {
+    const Date passed = now() - since;
+    return passed < 0 || passed >= length;
+}
+
 Date addDays(Date date, int days) {
     std::tm t = local(date);
     t.tm_mday += days;

@@ -19,6 +19,8 @@ constexpr Date NEVER = 2010; // what the save file holds for a date that has not
 // The device's calendar. Tests and tools give it another source.
 Date now();
 void setNow(std::function<Date()> source); // null: the system's
+// Whether so long has passed since then. A moment that lies ahead counts, too: the clock was wrong, and holds nothing up.
+bool hasPassed(Date length, Date since);
 
 Date addDays(Date date, int days); // at the same time of day, also when summer time begins or ends
 // Calendar days from d1 to d2, whatever the hour; negative when d2 is the earlier day.

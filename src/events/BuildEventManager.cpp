@@ -125,12 +125,13 @@ bool BuildEventManager::canShowWelcomeDialog() const {
     if (timeLeftMs() <= 0) return false;
     const BuildEventData& event = eventData();
     return !event.isEventStarted ||
-           (now() >= event.welcomeLastTime + BuildEventConfig::WELCOME_SHOW_DELAY && !canShowUpgradeFinishedDialog());
+           (TimeUtils::hasPassed(BuildEventConfig::WELCOME_SHOW_DELAY, event.welcomeLastTime) &&
+            !canShowUpgradeFinishedDialog());
 }
 
 bool BuildEventManager::canShowUpgradeFinishedDialog() const {
     const BuildEventData& event = eventData();
-    if (timeLeftMs() <= 0 || now() <= event.upgradeFinishedShowTime + TimeUtils::DAY) return false;
+    if (timeLeftMs() <= 0 || !TimeUtils::hasPassed(TimeUtils::DAY, event.upgradeFinishedShowTime)) return false;
     return std::ranges::any_of(event.upgradeObjects,
                                [](auto& object) { return object.inBuildingState && object.buildEndTime() <= now(); });
 }

@@ -24,9 +24,8 @@ int doneLevel() {
     return app().data().maxDoneLevel;
 }
 
-bool isPast(Date since, double hours) { // a moment that lies ahead, after the clock was set back, shuts nothing
-    const Date passed = TimeUtils::now() - since;
-    return passed < 0 || passed > Date(hours * TimeUtils::HOUR);
+bool havePassed(double hours, Date since) {
+    return TimeUtils::hasPassed(Date(hours * TimeUtils::HOUR), since);
 }
 
 // A clock that was set back ends it, too.
@@ -86,7 +85,7 @@ constexpr Way WAYS[] = {
      }},
     {D::STATE_GIFT_START_TAKE, D::STATE_GIFT_TOOK},
     {D::STATE_WAITE_NEXT_CHEST, D::STATE_NORMAL,
-     [](const D& data, const C& config) { return isPast(data.chestOpenTime, config.chestDelay); },
+     [](const D& data, const C& config) { return havePassed(config.chestDelay, data.chestOpenTime); },
      [](D& data, const C&) {
          data.chestOpenTime = TimeUtils::NEVER;
          data.welcomeShowed = false;
@@ -96,7 +95,7 @@ constexpr Way WAYS[] = {
 
     // The key was not reached in time
     {D::STATE_KEY_LOST, D::STATE_CHEST_HIDED,
-     [](const D& data, const C& config) { return isPast(data.keyStartRestoreTime, config.keyRestore); }, placeKey},
+     [](const D& data, const C& config) { return havePassed(config.keyRestore, data.keyStartRestoreTime); }, placeKey},
     {D::STATE_KEY_ON_STAGE, D::STATE_KEY_START_LOST,
      [](const D& data, const C& config) { return timeForKey(data, config) <= 0; }},
     {D::STATE_CHEST_HIDED, D::STATE_KEY_LOST_INFO},

@@ -8,10 +8,7 @@
 class GreetingPause : public Object {
 public:
     void begin() { _since = TimeUtils::now(); }
-    bool isOver() const {
-        const Date passed = TimeUtils::now() - _since;
-        return passed < 0 || passed >= LENGTH; // below 0: the device's clock was set back
-    }
+    bool isOver() const { return TimeUtils::hasPassed(LENGTH, _since); }
 
 private:
     static constexpr Date LENGTH = 15 * TimeUtils::MINUTE;

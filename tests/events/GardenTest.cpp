@@ -253,6 +253,9 @@ TEST_F(GardenTest, TheWelcomeComesBackAfterThreeHours) {
     EXPECT_TRUE(garden().canShowWelcomeDialog());
     garden().setLastShowWelcomeDialog();
     EXPECT_FALSE(garden().canShowWelcomeDialog());
+    event().welcomeLastTime += 365LL * TimeUtils::DAY;
+    EXPECT_TRUE(garden().canShowWelcomeDialog()) << "the clock was a year ahead";
+    garden().setLastShowWelcomeDialog();
 
     event().currencyCount = 30;
     ASSERT_TRUE(garden().buyItem(1));
