@@ -9,8 +9,9 @@
 namespace {
 
 constexpr int FEW_MOVES = 5;
-constexpr double MIDDLE = 100; // design units
-constexpr double MAX_TEXT_WIDTH = 150;
+constexpr double MIDDLE = 100;          // design units
+constexpr double MAX_LABEL_WIDTH = 106; // between the ring's shoulders
+constexpr double MAX_COUNT_WIDTH = 150;
 
 } // namespace
 
@@ -19,8 +20,8 @@ void MoveProgress::onMake() {
     content()->setName("moveProgress");
     content()->setTouchable(false);
     addChild(ImageUtil::createStaticMovie("Level_ui_bg_mc", app().gameLib()));
-    addChild(TextUtil::createTxt(getText("moves"), {MIDDLE, 33},
-                                 {.size = 42, .color = GameMenu::TEXT_COLOR, .maxWidth = MAX_TEXT_WIDTH - 20}));
+    addChild(TextUtil::createTxt(getText("moves"), {MIDDLE, 37},
+                                 {.size = 42, .color = GameMenu::TEXT_COLOR, .maxWidth = MAX_LABEL_WIDTH}));
     _count = addChild(TextUtil::createTxt("", {MIDDLE, 68}, {.size = 96, .color = GameMenu::TEXT_COLOR}));
     showMoves();
 }
@@ -28,7 +29,7 @@ void MoveProgress::onMake() {
 void MoveProgress::showMoves() {
     _count->setText(std::to_string(_leftMoves));
     _count->alignPivot("center", "top");
-    TextUtil::applyMaxWidth(*_count, MAX_TEXT_WIDTH);
+    TextUtil::applyMaxWidth(*_count, MAX_COUNT_WIDTH);
 }
 
 void MoveProgress::update(int leftMoves, bool isCompleted) {
