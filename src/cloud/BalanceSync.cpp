@@ -66,10 +66,7 @@ void BalanceSync::merge(const PlayerRecord& player) {
 
 void BalanceSync::settle(const PlayerRecord& player, std::function<void(bool)> then) {
     merge(player);
-    send({}, [hasAccount = player.hasAccount(), then = std::move(then)](bool hasSucceeded) {
-        if (hasSucceeded && hasAccount) app().data().ownDiamondCount = 0;
-        then(hasSucceeded);
-    });
+    send({}, std::move(then));
 }
 
 void BalanceSync::bringAlong() {
@@ -96,7 +93,7 @@ void BalanceSync::send(nlohmann::json fields, std::function<void(bool)> then) {
         }
         _updatedAt = *updatedAt;
         forget(sent);
-        send({}, then);
+        then(true); // what has changed meanwhile has asked for another run, which reads the row anew
     };
     app().get<ParseDB>().updatePlayer(fields, this, onAnswer);
 }

@@ -26,8 +26,7 @@ public:
     void settle(const PlayerRecord& player, std::function<void(bool hasSucceeded)> then);
     // Another player goes on here. Granted diamonds that belong to no account come along.
     static void bringAlong();
-    // Tells the server, with other fields of the player's row, and again while it changes meanwhile. Without anything to
-    // tell it succeeds at once.
+    // Tells the server, with other fields of the player's row. Without anything to tell it succeeds at once.
     void send(nlohmann::json fields, std::function<void(bool hasSucceeded)> then);
 
 private:

@@ -266,6 +266,22 @@ TEST_F(DiamondsTest, ALostAnswerDoublesNothingWithoutTheServersClock) {
     EXPECT_EQ(own()["newDiamonds"], all - 10);
 }
 
+// One phone waits for the server's answer while the other buys and the first gets something more.
+TEST_F(DiamondsTest, TwoPhonesMayPlayAtTheSameMoment) {
+    logIn("1");
+    const int before = diamonds();
+    play("hold PUT classes/Player"); // it arrives, and the answer is late
+    grant(50);
+    play("run 0.2");
+    ASSERT_EQ(own()["newDiamonds"], before + 50);
+    changePlayer({{"newDiamonds", before + 50 + 240}});
+    grant(3);
+    play("deliver");
+    play("run 0.2");
+    EXPECT_EQ(diamonds(), before + 50 + 240 + 3);
+    EXPECT_EQ(own()["newDiamonds"], diamonds());
+}
+
 // Two phones and one account, in any order. The ledger holds a purse for each player; what a new game begins with, or a
 // logout has copied, is spent first and stays behind at a login.
 struct OrdersTest : DiamondsTest {
