@@ -16,8 +16,10 @@ namespace {
 constexpr const char* SALE = "_sale";
 
 const SpecialOfferConfig* findOffer(const std::string& product) {
-    const auto& offers = app().data().specialOffers.config;
-    return offers ? offers->find(product) : nullptr;
+    const auto& offers = app().data().specialOffers;
+    const auto ordered = std::ranges::find(offers.ordered, product, &SpecialOfferConfig::product);
+    if (ordered != offers.ordered.end()) return &*ordered;
+    return offers.config ? offers.config->find(product) : nullptr;
 }
 
 Rewards pack(int diamonds, int bombs = 0, int crossBombs = 0, int colorBombs = 0, int mittens = 0) {

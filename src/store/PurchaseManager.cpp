@@ -17,6 +17,7 @@
 #include "sound/SoundManager.hpp"
 #include "store/IAPItemData.hpp"
 #include "store/OVPurchases.hpp"
+#include "store/SpecialOfferSaveData.hpp"
 #include "ui/InfoDialogs.hpp"
 #include "ui/PopUpDialog.hpp"
 
@@ -44,6 +45,8 @@ void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> 
     _wanted = product;
     _onBought = std::move(onBought);
     _place = place;
+    app().data().specialOffers.order(product);
+    app().data().write();
     if (purchases.purchaseProduct(product)) _block = app().get<GameBlocker>().createBlock();
 }
 
@@ -79,6 +82,7 @@ bool PurchaseManager::itemPurchased(const std::string& productId, const std::str
         app().get<CloudManager>().logIAP(item->getPrice(), item->code, place);
         if (isFirst) app().get<ParseDB>().updatePlayer({{"isPaid", true}});
     });
+    std::erase_if(data.specialOffers.ordered, [&](auto& offer) { return offer.product == product; });
     app().snd().playSound("BuyS");
     _block.reset();
     Errors::boundary("show of a purchase", onBought);

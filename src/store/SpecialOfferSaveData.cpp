@@ -27,6 +27,14 @@ const Fields<IAPSavedData>& IAPSavedData::fields() {
 
 const Fields<SpecialOfferSaveData>& SpecialOfferSaveData::fields() {
     using R = SpecialOfferSaveData;
-    static const Fields<R> fields = Fields<R>().add("config", &R::config).add("IAPStory", &R::IAPStory);
+    static const Fields<R> fields =
+        Fields<R>().add("config", &R::config).add("IAPStory", &R::IAPStory).add("ordered", &R::ordered);
     return fields;
+}
+
+void SpecialOfferSaveData::order(const std::string& product) {
+    const SpecialOfferConfig* offer = config ? config->find(product) : nullptr;
+    if (!offer) return;
+    std::erase_if(ordered, [&](auto& earlier) { return earlier.product == product; });
+    ordered.push_back(*offer);
 }

@@ -28,6 +28,8 @@ struct IAPSavedData {
 struct SpecialOfferSaveData {
     std::optional<SpecialOffersConfig> config; // the last accepted one
     IAPSavedData IAPStory;
+    std::vector<SpecialOfferConfig> ordered; // as the player saw them: the payment may take days
+    void order(const std::string& product);
 
     static const Fields<SpecialOfferSaveData>& fields();
 };

@@ -123,6 +123,26 @@ TEST_F(OffersTest, AnOfferGoesOnWhenTheGameStartsBeforeItsConfigurationIsThere) 
     EXPECT_FALSE(current()) << "it no longer exists";
 }
 
+TEST_F(OffersTest, WhoPaysGetsWhatTheOfferHeldThen) {
+    startDay(1);
+    for (const bool isChanged : {false, true}) {
+        configure();
+        play(R"(service store {"buy": "later"})");
+        app().get<PurchaseManager>().tryToPurchaseProduct("fv_specialoffer_1");
+        const int before = app().data().diamondCount;
+        start(); // the makers' configuration isn't there yet, or is another one by now
+        play("until screen MainMenu");
+        if (isChanged) {
+            configure();
+            app().data().specialOffers.config->groups[1].offers[0].diamond = 5;
+        }
+        play("service attribution {}");
+        play(R"(service store {"held": ["fv_specialoffer_1"]})");
+        play("run 1");
+        EXPECT_EQ(app().data().diamondCount, before + 60) << isChanged;
+    }
+}
+
 TEST_F(OffersTest, ADealEndsTheAdsOfWhoHasSome) {
     startDay(5);
     const auto words = [] { return app().get<SpecialOffersManager>().getAwesomeDealOffer()->text; };
