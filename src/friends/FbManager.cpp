@@ -19,6 +19,7 @@
 #include "player/BonusesBank.hpp"
 #include "screens/GameBlocker.hpp"
 #include "screens/ScreenManager.hpp"
+#include "settings/AccountDeletionManager.hpp"
 #include "sound/SoundManager.hpp"
 #include "ui/InfoDialogs.hpp"
 
@@ -77,6 +78,7 @@ void FbManager::resume() {
     if (data.facebookUserId.empty() && !data.isFacebookConnected) return;
     const auto token = network().token();
     if (!token || token->permissions.empty() || token->user != data.facebookUserId) {
+        if (app().get<AccountDeletionManager>().isRequested()) return; // the account is to go, not a copy of it
         network().logOut();
         return logOutWithinGame();
     }

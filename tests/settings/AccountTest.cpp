@@ -154,6 +154,19 @@ TEST_F(AccountTest, NothingCountsUntilTheServerHasHeardIt) {
     EXPECT_EQ(row(), "+-+");
 }
 
+TEST_F(AccountTest, TheWholeAccountGoesThoughItsLoginHasExpired) {
+    askForDeletion();
+    app().data().isFacebookConnected = true;
+    app().data().facebookUserId = "1";
+    app().data().write();
+    changePlayer({{"fbId", "1"}, {"fbActive", true}});
+    backend.add("Device", {{"uniqueId", "older phone"}, {"playerId", backend.rows("Device")[0]["playerId"]}});
+    press("ok");
+    startAt("2026-04-20T12:00:00");
+    EXPECT_EQ(dialog(), "AlertDialog");
+    EXPECT_TRUE(backend.rows("Player").empty());
+}
+
 TEST_F(AccountTest, ALateAnswerBringsNothingBack) {
     win(5, 900, 3);
     play("run 0.2");
