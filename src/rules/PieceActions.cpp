@@ -63,6 +63,7 @@ void SockAction::feed() {
         loc.tell(&BoardShow::tileFliesIntoSock, *sock, tile.colorNum, tile.cell, delay);
         delay += Times::SOCK_TILE_GAP;
     }
+    _tiles.clear();
 }
 
 void SockAction::arrive() {
@@ -82,12 +83,12 @@ void SockAction::arrive() {
     callLater(Times::SOCK_FED, [this] { endFeeding(); });
 }
 
-// Whoever else fed this sock meanwhile has waited for the last tile too.
+// Whoever else fed this sock meanwhile has waited for the last tile too; who is about to feed it goes on.
 void SockAction::endFeeding() {
     if (const Tile* sock = _tile.get(); sock && sock->flyingTileCount > 0) return;
     for (const auto& action : loc.actionHandler.actions()) {
         auto* other = dynamic_cast<SockAction*>(action.get());
-        if (other && other->_sockId == _sockId && !other->isEnded) other->end();
+        if (other && other->_sockId == _sockId && other->_tiles.empty() && !other->isEnded) other->end();
     }
 }
 

@@ -84,6 +84,17 @@ TEST(Pieces, BlastFeedsASockToo) {
     EXPECT_EQ(game.tile(1, 0).startCount, 8);
 }
 
+TEST(Pieces, SockCountsWhatComesAsAFeedingEnds) {
+    PlayedBoard game(quiet("16 3 4 5 7 3 4\n"
+                           "1 18 1 1 30=12 0 7\n"
+                           "7 3 4 5 0 0 4\n"
+                           "4 5 7 3 0 0 1\n"
+                           "7 3 4 5 7 3 4\n"));
+    game.rest();
+    EXPECT_TRUE(game.swap({1, 0}, {1, 1})); // a run at once, and a ray 84 steps later
+    EXPECT_EQ(game.tile(1, 4).startCount, 8);
+}
+
 TEST(Pieces, CandleIsLitOnceAndStays) {
     PlayedBoard game(quiet("16 5 6 4 5\n"
                            "5 6 3 4 6\n"
