@@ -20,6 +20,7 @@ const Fields<MobileData>& MobileData::fields() {
                                         .add("lastRewardedTime", &R::lastRewardedTime)
                                         .add("rewardedCount", &R::rewardedCount)
                                         .add("deviceToken", &R::deviceToken)
+                                        .add("pushedGifts", &R::pushedGifts)
                                         .add("levelsversion", &R::levelsversion);
     return fields;
 }

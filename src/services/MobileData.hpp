@@ -25,8 +25,9 @@ struct MobileData {
     Date lastFullscreenAdTime = 0, lastRewardedTime = 0;
     int rewardedCount = 0;
 
-    std::string deviceToken; // for push messages; empty: none
-    int levelsversion = 0;   // of the game's own levels, or of those fetched last
+    std::string deviceToken;              // for push messages; empty: none
+    std::vector<std::string> pushedGifts; // messages whose gifts wait until the terms are accepted
+    int levelsversion = 0;                // of the game's own levels, or of those fetched last
 
     static const Fields<MobileData>& fields();
 };

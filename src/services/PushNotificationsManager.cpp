@@ -25,6 +25,7 @@ void PushNotificationsManager::onMake() {
     messages().permissionEvent.addListener<&Manager::onPermission>(this);
     messages().tokenEvent.addListener<&Manager::onPushNotificationRegistered>(this);
     messages().selectedEvent.addListener<&Manager::onPushNotificationPushed>(this);
+    app().get<PrivacyManager>().acceptedPPEvent.addListener<&Manager::giveGifts>(this);
 }
 
 void PushNotificationsManager::registerForNotifications() {
@@ -47,12 +48,21 @@ void PushNotificationsManager::onPushNotificationRegistered(PushMessages*, const
 }
 
 void PushNotificationsManager::onPushNotificationPushed(PushMessages*, const std::string& message) {
-    const json payload = json::parse(message, nullptr, false);
-    if (!payload.is_object()) return;
-    const json item = payload.value("rewardItem", json()), amount = payload.value("rewardAmount", json());
-    if (!item.is_string() || !amount.is_number_integer() || amount < 1 || amount > std::numeric_limits<int>::max())
-        return;
-    const auto give = [item, amount] { app().get<GiftBoostersManager>().setGiftFromPush(item, amount); };
-    auto& privacy = app().get<PrivacyManager>();
-    privacy.isPolicyAccepted() ? give() : privacy.acceptedPPEvent.listenOnce(this, give);
+    auto& phone = app().get<RIZizuzuRever>();
+    phone.saved().pushedGifts.push_back(message);
+    phone.saveData();
+    if (app().get<PrivacyManager>().isPolicyAccepted()) giveGifts();
+}
+
+void PushNotificationsManager::giveGifts() {
+    auto& phone = app().get<RIZizuzuRever>();
+    for (const std::string& message : std::exchange(phone.saved().pushedGifts, {})) {
+        const json payload = json::parse(message, nullptr, false);
+        if (!payload.is_object()) continue;
+        const json item = payload.value("rewardItem", json()), amount = payload.value("rewardAmount", json());
+        if (!item.is_string() || !amount.is_number_integer() || amount < 1 || amount > std::numeric_limits<int>::max())
+            continue;
+        app().get<GiftBoostersManager>().setGiftFromPush(item, amount);
+    }
+    phone.saveData();
 }

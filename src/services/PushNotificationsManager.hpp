@@ -17,4 +17,5 @@ private:
     void onPermission();
     void onPushNotificationRegistered(PushMessages*, const std::string& deviceToken);
     void onPushNotificationPushed(PushMessages*, const std::string& message);
+    void giveGifts();
 };

@@ -181,9 +181,13 @@ TEST_F(PlayTest, AGiftWaitsUntilTheTermsAreAccepted) {
     start();
     play("until screen MainMenu");
     const int mittens = app().data().mittenCount;
-    for (int i = 0; i < 2; ++i) play(R"(service push {"select": {"rewardItem": "mitten", "rewardAmount": 3}})");
-    play("run 1");
-    EXPECT_EQ(app().data().mittenCount, mittens);
+    for (int i = 0; i < 2; ++i) {
+        play(R"(service push {"select": {"rewardItem": "mitten", "rewardAmount": 3}})");
+        play("run 1");
+        EXPECT_EQ(app().data().mittenCount, mittens);
+        start(); // the game may be closed at the question
+        play("until screen MainMenu");
+    }
     play("answer 0");
     play("until dialog BatchDialog");
     EXPECT_EQ(app().data().mittenCount, mittens + 6);
