@@ -17,7 +17,7 @@
 
 namespace {
 constexpr double BREATH = 0.4;     // seconds before it changes
-constexpr double ADMIRED = 4;      // and after its last change: who lives there comes home, before the card covers it
+constexpr double ADMIRED = 3;      // and after its last change: who lives there comes home, before the card covers it
 constexpr double HOPS_EVERY = 3.2; // of a button that can be pressed …
 constexpr double HOPS_AFTER = 0.4; // … and from one to the next
 constexpr double TIMER_SCALE = 0.9;

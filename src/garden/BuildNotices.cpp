@@ -163,7 +163,8 @@ const BuildNotice::Look& BuildEventEndedDialog::look() const {
         return Look{"bg_paper_beige_mc2", "florim_end_title", words, 62, 220, "rabbit_end", {1030, 920}, "BTN_OK"};
     };
     static constexpr Look FINISHED = saying("decorating_event_end_desc"), KEPT = saying("florim_end_unfinished");
-    return garden().eventData().isAllUpgradesDone() ? FINISHED : KEPT;
+    const BuildEventData& event = garden().eventData();
+    return event.totalBuildActions() > 0 && !event.isEventCompleted ? KEPT : FINISHED;
 }
 
 void BuildEventEndedDialog::onMake() {

@@ -42,7 +42,7 @@ void Dialog::onMake() {
 void Dialog::onResize() {
     const double height = Main::instance().stageHeight(), change = height - std::exchange(_stageHeight, height);
     if (_fullScreenButton) _fullScreenButton->setHeight(height);
-    if (!isModal() || _isClosing) return;
+    if (!staysInMiddle() || _isClosing) return;
     if (_isDialogFinishedAppearing)
         _panel->setY(_panel->y() + change / 2);
     else if (_panelY)

@@ -92,7 +92,8 @@ protected:
 
     virtual double getPhoneScale() const { return IPHONE_SCALE; }
     virtual double getTabletScale() const { return 1; }
-    virtual bool isModal() const { return true; } // it counts as open
+    virtual bool isModal() const { return true; }            // it counts as open
+    virtual bool staysInMiddle() const { return isModal(); } // when the window changes
     virtual Owned<DialogTitleCreator> makeTitleCreator();
 
     virtual void onDialogShowEnd() { _isDialogFinishedAppearing = true; }

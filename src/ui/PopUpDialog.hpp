@@ -63,6 +63,7 @@ protected:
     void onMake() override;
     void onDestroy() override;
     bool isModal() const override { return false; }
+    bool staysInMiddle() const override { return !_isAutoHiding; } // the others are gone soon
 
 private:
     void onLabel(Timeline*, const std::string& label);

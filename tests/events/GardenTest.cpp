@@ -144,7 +144,7 @@ TEST_F(GardenTest, NothingIsLostOrDoubledWhereverTheGameEnds) {
         EXPECT_EQ(event().totalCurrency, suns);
         EXPECT_EQ(lives().livesCount(), before - price);
     }
-    EXPECT_EQ(buildings, 15);
+    EXPECT_EQ(buildings, event().totalBuildActions());
     EXPECT_EQ(event().currencyCount, suns - BuildEventUpgradeObjectsConfig::priceOfAll());
     EXPECT_TRUE(event().isOpenLastChest());
     const BonusesBank& bank = app().bonusesBank();
@@ -288,13 +288,14 @@ TEST_F(GardenTest, NewWordsOfTheMakers) {
     configure();
     EXPECT_TRUE(event().isEventCompleted);
     pass(2);
+    event().upgradeObjects.pop_back(); // an update of the game has one more
     configure();
     EXPECT_EQ(event().totalCurrency, 40) << "finished in the time of this one";
     configure({{"startTime", "2026-04-01T13:00:00Z"}});
     EXPECT_EQ(event().totalCurrency, 0) << "a new round";
     EXPECT_TRUE(garden().canShowBuildEventIcon());
     enter();
-    EXPECT_EQ(event().upgradeObjects.size(), 5);
+    EXPECT_EQ(event().upgradeObjects.size(), BuildEventUpgradeObjectsConfig::objectsConfig().size());
 
     win(1, 7);
     event().lives = 2;

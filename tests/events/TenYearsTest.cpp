@@ -76,7 +76,7 @@ struct TenYearsTest : GameTest {
     }
 
     void playGarden(int levels) {
-        constexpr int SUNS = 46; // of a level: 55 of them pay for everything
+        const int suns = BuildEventUpgradeObjectsConfig::priceOfAll() / BuildEventConfig::LEVEL_COUNT + 1;
         BuildEventManager& event = events().buildEvent();
         if (event.timeLeftMs() <= 0 || !event.canShowBuildEventIcon()) return;
         event.setEventStart();
@@ -84,7 +84,7 @@ struct TenYearsTest : GameTest {
         BuildEventData& data = event.eventData();
         const bool wasComplete = data.isEventCompleted;
         for (int i = 0; i < levels && data.maxDoneLevel < BuildEventConfig::LEVEL_COUNT; ++i)
-            event.bookWin(data.maxDoneLevel + 1, SUNS, false);
+            event.bookWin(data.maxDoneLevel + 1, suns, false);
         while (data.isNeedAnimateChest()) event.openChest();
         for (const auto& object : BuildEventUpgradeObjectsConfig::objectsConfig()) {
             if (event.isFinishedBuilding(object.id)) event.endBuilding(object.id);

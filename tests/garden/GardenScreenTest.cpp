@@ -99,10 +99,15 @@ TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
     app().data().diamondCount = 100;
     app().data().write();
     restart();
-    int steps = 0;
+    std::vector<int> ids;
+    int steps = 0, wanted = 0;
+    for (const auto& config : BuildEventUpgradeObjectsConfig::objectsConfig()) {
+        ids.push_back(config.id);
+        wanted += int(config.states.size()) - 1;
+    }
     while (!event().isAllUpgradesDone()) {
         const int before = event().totalBuildActions();
-        for (const int id : {2, 3, 5, 1, 4}) {
+        for (const int id : ids) {
             const std::string number = std::to_string(id);
             if (!isShown("buy" + number)) continue;
             const int state = object(id).openStateId;
@@ -120,11 +125,11 @@ TEST_F(GardenScreenTest, GrowsFromItsFirstLevelToItsLastBuilding) {
     play("sounds");
     play("run 3");
     EXPECT_EQ(play("sounds")["effects"], Json::array()) << "nobody hammers any more";
-    EXPECT_EQ(steps, 15);
+    EXPECT_EQ(steps, wanted);
     EXPECT_EQ(event().currencyCount, 0);
     EXPECT_TRUE(event().isEventCompleted);
     restart();
-    for (const int id : {1, 2, 3, 4, 5}) EXPECT_FALSE(isShown("buy" + std::to_string(id)));
+    for (const int id : ids) EXPECT_FALSE(isShown("buy" + std::to_string(id)));
 }
 
 TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
@@ -216,15 +221,17 @@ TEST_F(GardenScreenTest, ItsFarewellTellsWhoeverWillGoOnThatAllStays) {
     begin();
     play("time 2026-05-02T00:00:00");
     app().data().lastSmartDailyBonusDate = TimeUtils::now();
-    for (const char* words :
-         {"What you’ve built will stay.\nSee you next time.", "Thank you for your help!\nSee you next time."}) {
+    const std::string stays = "What you’ve built will stay.\nSee you next time.",
+                      thanks = "Thank you for your help!\nSee you next time.";
+    auto& objects = event().upgradeObjects;
+    for (const auto& [built, words] : {std::pair(size_t(0), thanks), {1, stays}, {objects.size(), thanks}}) {
+        for (size_t i = 0; i < built; ++i)
+            objects[i].openStateId = BuildEventUpgradeObjectsConfig::find(objects[i].id)->states.back().id;
         Ways::toMap();
         play("until dialog BuildEventEndedDialog");
-        const Json objects = play("tree")["objects"];
-        EXPECT_TRUE(std::ranges::any_of(objects, [&](auto& object) { return object.value("text", "") == words; }))
-            << words;
-        for (auto& object : event().upgradeObjects)
-            object.openStateId = BuildEventUpgradeObjectsConfig::find(object.id)->states.back().id;
+        const Json shown = play("tree")["objects"];
+        EXPECT_TRUE(std::ranges::any_of(shown, [&](auto& object) { return object.value("text", "") == words; }))
+            << built;
         event().isFarewellShowed = false;
     }
 }
