@@ -34,7 +34,7 @@ void Absence::onForeground() {
     if (!app().get<DeactivationManager>().canChangeActivateState()) return;
     app().get<DeactivationManager>().activate();
     if (DeviceUtils::isBanner) Banner::show();
-    if (TimeUtils::now() - _deactivateTimeStamp >= LONG_ABSENCE) {
+    if (TimeUtils::hasPassed(LONG_ABSENCE, _deactivateTimeStamp)) {
         Parse::RequestConfig();
         app().get<OVPurchases>().loadProductDetails();
         if (app().get<PrivacyManager>().isPolicyAccepted()) app().get<CloudManager>().sync(true);

@@ -37,9 +37,9 @@ void setNow(std::function<Date()> source) {
     nowSource = std::move(source);
 }
 
-bool hasPassed(Date length, Date since) {
-    const Date passed = now() - since;
-    return passed < 0 || passed >= length;
+bool hasPassed(double length, Date since, Date moment) {
+    const Date passed = moment - since;
+    return passed < 0 || double(passed) >= length;
 }
 
 Date addDays(Date date, int days) {
@@ -51,11 +51,6 @@ Date addDays(Date date, int days) {
 
 int getDaysBetween(Date d1, Date d2) {
     return int(std::floor(double(midnight(d2) - midnight(d1)) / DAY + 0.5));
-}
-
-bool isNextDay(Date d1, Date d2) {
-    const std::tm a = local(d1), b = local(d2);
-    return b.tm_year > a.tm_year || b.tm_mon > a.tm_mon || b.tm_mday > a.tm_mday;
 }
 
 bool isTheSameDays(Date d1, Date d2) {

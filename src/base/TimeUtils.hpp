@@ -19,14 +19,13 @@ constexpr Date NEVER = 2010; // what the save file holds for a date that has not
 // The device's calendar. Tests and tools give it another source.
 Date now();
 void setNow(std::function<Date()> source); // null: the system's
-// Whether so long has passed since then. A moment that lies ahead counts, too: the clock was wrong, and holds nothing up.
-bool hasPassed(Date length, Date since);
+// Whether so long has passed since then. Ask it about every moment that is saved, rather than compare: one that lies ahead
+// counts as past, since the device's clock was wrong then, and holds nothing up.
+bool hasPassed(double length, Date since, Date moment = now());
 
 Date addDays(Date date, int days); // at the same time of day, also when summer time begins or ends
 // Calendar days from d1 to d2, whatever the hour; negative when d2 is the earlier day.
 int getDaysBetween(Date d1, Date d2);
-// Year, month and day of the month are compared each on its own, so 10 February is followed by 15 January, too.
-bool isNextDay(Date d1, Date d2);
 bool isTheSameDays(Date d1, Date d2);
 
 int hoursBehindUTC(); // of the device's time zone; -2 lies two hours east

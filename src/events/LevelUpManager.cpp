@@ -25,7 +25,7 @@ int doneLevel() {
 }
 
 bool havePassed(double hours, Date since) {
-    return TimeUtils::hasPassed(Date(hours * TimeUtils::HOUR), since);
+    return TimeUtils::hasPassed(hours * TimeUtils::HOUR, since);
 }
 
 // A clock that was set back ends it, too.

@@ -41,7 +41,7 @@ bool SafeEventManager::defineSafeState() {
     else if (!data.seenHalfSafe && data.diamondsInSafe() >= MIDDLE_DIAMONDS_IN_SAFE)
         data.seenHalfSafe = true;
     else if (data.diamondsInSafe() >= MAX_DIAMONDS_IN_SAFE &&
-             TimeUtils::getDaysBetween(data.seenFullSafeData, TimeUtils::now()) > 1)
+             std::abs(TimeUtils::getDaysBetween(data.seenFullSafeData, TimeUtils::now())) > 1)
         data.seenFullSafeData = TimeUtils::now();
     else
         return false;

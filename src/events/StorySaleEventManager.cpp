@@ -97,7 +97,8 @@ void StorySaleEventManager::fixTimes() {
     _end = *TimeUtils::fromIso(_event->endTime);
     if (*_event->duration < 0) return;
     AppData& data = app().data();
-    if (data.storySaleStartDate < 0 && _start < now() && now() < _end) {
+    const bool hasBegun = data.storySaleStartDate >= 0 && data.storySaleStartDate <= now(); // else the clock was ahead
+    if (!hasBegun && _start < now() && now() < _end) {
         data.storySaleStartDate = now();
         data.write();
     }
@@ -134,7 +135,7 @@ const SaleTexts& StorySaleEventManager::texts() const {
 }
 
 bool StorySaleEventManager::canShowDialog() const {
-    return IsEventReady() && !areAllTaken() && TimeUtils::isNextDay(app().data().lastSeenStorySaleDate, now());
+    return IsEventReady() && !areAllTaken() && !TimeUtils::isTheSameDays(app().data().lastSeenStorySaleDate, now());
 }
 
 void StorySaleEventManager::onDialogShown() {

@@ -195,7 +195,8 @@ bool AppData::wasPlayed() const {
 }
 
 void AppData::initialize() {
-    if (_record.get<double>("firstlaunchtime") <= 0) _record.values["firstlaunchtime"] = TimeUtils::now();
+    const double first = _record.get<double>("firstlaunchtime"), now = double(TimeUtils::now());
+    if (first <= 0 || first > now) _record.values["firstlaunchtime"] = Date(now); // else the clock was ahead then
     const bool isNew = !wasPlayed();
     _record.values["wasPlay"] = true;
     isNew ? clear() : read();

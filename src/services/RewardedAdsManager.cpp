@@ -36,7 +36,7 @@ void tell(const char* textId, const char* icon) {
 bool RewardedAdsManager::isAvailable(Type type) {
     AppData& data = app().data();
     const auto& counted = COUNTED[type];
-    if (const Date now = TimeUtils::now(); TimeUtils::isNextDay(data.*counted.lastReset, now)) {
+    if (const Date now = TimeUtils::now(); !TimeUtils::isTheSameDays(data.*counted.lastReset, now)) {
         data.*counted.shown = 0;
         data.*counted.lastReset = now;
         data.write();

@@ -34,7 +34,11 @@ void ServerPictures::load(const std::string& file, const std::string& address, D
     if (!_pictures.try_emplace(file).second) return;
     try {
         const auto path = _folder / file;
-        if (exists(path) && last_write_time(path) >= fileTime(oldest) && take(file, Files::read(path))) return;
+        const auto isFresh = [&] { // one of another day to come was written when the clock was ahead
+            const auto written = last_write_time(path);
+            return written >= fileTime(oldest) && written <= fileTime(TimeUtils::now() + TimeUtils::DAY);
+        };
+        if (exists(path) && isFresh() && take(file, Files::read(path))) return;
     } catch (const std::exception&) { // it can't be read
     }
     fetch(file, address, _repeats);

@@ -35,7 +35,7 @@ bool PushNotificationsDialog::shouldBeShown() {
     const bool isAllowed = notifications.permission() == Permission::granted;
     const AppData& data = app().data();
     return notifications.isSupported() && !isAllowed && data.maxDoneLevel >= FIRST_LEVEL &&
-           TimeUtils::now() > data.nextPushNotShown();
+           TimeUtils::hasPassed(PAUSE, data.nextPushNotShown() - PAUSE);
 }
 
 void PushNotificationsDialog::onMake() {

@@ -117,7 +117,7 @@ void SpecialOffersManager::onMake() {
 }
 
 bool SpecialOffersManager::isTimeForDialog() const {
-    return app().data().lastSaleShown() < TimeUtils::now() - BETWEEN_DIALOGS;
+    return TimeUtils::hasPassed(BETWEEN_DIALOGS + DAY, app().data().lastSaleShown() - DAY); // a purchase sets it ahead
 }
 
 void SpecialOffersManager::onDialogShown() {
@@ -175,15 +175,16 @@ std::optional<IAPData> SpecialOffersManager::getSpecialOfferItemByProduct(const 
 }
 
 void SpecialOffersManager::dropEndedOffers() {
-    const Date oldest = TimeUtils::now() - Date(*config()->offerDuration * HOUR);
-    std::erase_if(history().showedOffersList,
-                  [oldest](const auto& shown) { return shown.lastShowTime <= oldest || !offerOf(shown); });
+    std::erase_if(history().showedOffersList, [](const auto& shown) {
+        const Date passed = TimeUtils::now() - shown.lastShowTime;
+        const bool wasClockAhead = passed < -HOUR; // less may be its own correction
+        return passed >= *config()->offerDuration * HOUR || wasClockAhead || !offerOf(shown);
+    });
 }
 
 bool SpecialOffersManager::isTimeForNextOffer() const {
-    const Date now = TimeUtils::now();
-    if (now - history().lastIAPTime < *config()->hoursFromLastBuy * HOUR) return false;
-    const double sinceLast = double(now - history().lastShowTime) - *config()->offerDuration * HOUR;
+    if (!TimeUtils::hasPassed(*config()->hoursFromLastBuy * HOUR, history().lastIAPTime)) return false;
+    const double sinceLast = double(TimeUtils::now() - history().lastShowTime) - *config()->offerDuration * HOUR;
     return history().isFirstShow || sinceLast <= 0 || sinceLast >= *config()->delay * HOUR;
 }
 

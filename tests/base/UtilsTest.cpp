@@ -41,9 +41,6 @@ TEST(TimeUtils, CalendarDays) {
     EXPECT_EQ(TimeUtils::getDaysBetween(at(2026, 5, 2, 0, 1), at(2026, 5, 1, 23, 59)), -1);
     EXPECT_EQ(TimeUtils::addDays(at(2026, 1, 30, 21, 30), 28), at(2026, 2, 27, 21, 30));
     EXPECT_EQ(TimeUtils::addDays(at(2026, 3, 28, 21, 30), 1), at(2026, 3, 29, 21, 30));
-    EXPECT_TRUE(TimeUtils::isNextDay(at(2026, 1, 31, 9, 0), at(2026, 2, 1, 9, 0)));
-    EXPECT_TRUE(TimeUtils::isNextDay(at(2026, 2, 10, 9, 0), at(2026, 1, 15, 9, 0)));
-    EXPECT_FALSE(TimeUtils::isNextDay(at(2026, 2, 10, 9, 0), at(2026, 2, 10, 23, 0)));
     EXPECT_TRUE(TimeUtils::isTheSameDays(at(2026, 2, 10, 0, 0), at(2026, 2, 10, 23, 59)));
     EXPECT_EQ(TimeUtils::getTimeStringFromSeconds(7507), "125:07");
     unsetenv("TZ");

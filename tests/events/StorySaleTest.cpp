@@ -69,6 +69,12 @@ TEST_F(StorySaleTest, RunsForEachPlayerFromTheirFirstDay) {
         const Date expected = hours ? Date(hours) * TimeUtils::HOUR - 1000 : 0;
         EXPECT_EQ(sale().timeLeft(), expected) << changes << now;
     }
+    play("time 2026-04-02T20:00:00");
+    sale().setDataFromConfig(config);
+    data().storySaleStartDate = TimeUtils::now() + TimeUtils::DAY;
+    sale().setDataFromConfig(config);
+    play("time +1");
+    EXPECT_GT(sale().timeLeft(), 0) << "the clock was ahead when it began";
 }
 
 TEST_F(StorySaleTest, AnotherOneBeginsAnewAndTheSameOneGoesOn) {
@@ -115,7 +121,7 @@ TEST_F(StorySaleTest, WhoOpensItFirstIsLeftInPeaceForToday) {
 }
 
 TEST_F(StorySaleTest, PicturesAreFetchedOnceAndNamedPlainly) {
-    backend.trouble("GET /4x/story_icon", "fail", 2);
+    backend.trouble("GET /2x/story_icon", "fail", 2);
     config["decorName"] = "../../secret";
     backend.setConfig({{"story_sale_config", config}});
     goToMap();
@@ -128,7 +134,7 @@ TEST_F(StorySaleTest, PicturesAreFetchedOnceAndNamedPlainly) {
     game = make<Driver>(launch, now);
     play("until screen MainMenu");
     EXPECT_TRUE(sale().IsEventReady());
-    EXPECT_TRUE(backend.requests("GET /4x").empty());
+    EXPECT_TRUE(backend.requests("GET /2x").empty());
 }
 
 TEST_F(StorySaleTest, PacksUncoverThePicture) {

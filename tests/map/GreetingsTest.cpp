@@ -3,6 +3,7 @@
 #include "Game.hpp"
 
 #include "cloud/ExternalConfig.hpp"
+#include "events/SafeEventManager.hpp"
 #include "events/SavedEvents.hpp"
 #include "screens/Ways.hpp"
 
@@ -74,4 +75,19 @@ TEST_F(GreetingsTest, AfterAnAbsenceTheMapKnowsWhatIsNew) {
     app().data().levelUp.data = {.chestState = LevelUpData::STATE_KEY_LOST, .welcomeShowed = true};
     play("background 50000");
     EXPECT_EQ(greetings(), Json{"LevelUpFindKeyDialog"});
+}
+
+TEST_F(GreetingsTest, AClockThatWasAheadSilencesNobody) {
+    meetEvents();
+    play(R"(service notifications {"permission": "denied", "ask": "denied"})");
+    app().data().seenEmptySafe = app().data().seenHalfSafe = true;
+    app().data().setDiamondsInSafe(SafeEventManager::MAX_DIAMONDS_IN_SAFE);
+    for (const char* now : {"2027-05-20T12:00:00", "2026-04-02T12:00:00"}) {
+        play(std::string("time ") + now);
+        std::set<std::string> heard;
+        for (int i = 0; i < 8; ++i)
+            for (const std::string greeting : visit()) heard.insert(greeting);
+        for (const char* greeting : {"SmartDailyBonusDialog", "SafeEventDialog", "PushNotificationsDialog"})
+            EXPECT_TRUE(heard.contains(greeting)) << greeting << " " << now;
+    }
 }

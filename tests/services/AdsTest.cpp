@@ -41,6 +41,7 @@ TEST(AdStrategyTest, MakersRulesDecide) {
         {"plain", plain, 1},
         {"few levels", plain, 0, {.maxDoneLevel = 6}},
         {"the interval has just not passed", plain, 0, {.sinceLast = 180'000}},
+        {"the clock was ahead then", plain, 1, {.sinceLast = -TimeUtils::DAY}},
         {"switched off", plain, 0, {}, R"({"fullscreenAds": 0})"},
         {"switched off here", R"({"networks": [["is"]], "interval": 180, "strategy": 0})", 0},
         {"no interval", R"({"networks": [["is"]]})", 0},
@@ -53,6 +54,8 @@ TEST(AdStrategyTest, MakersRulesDecide) {
         {"later launch", notOnFirst, 1},
         {"first hours", late, 0, {.sinceFirstLaunch = TimeUtils::HOUR * 3 / 2 - 1}},
         {"after them", late, 1, {.sinceFirstLaunch = TimeUtils::HOUR * 3 / 2}},
+        {"the clock was ahead at the first launch", late, 1, {.sinceFirstLaunch = -TimeUtils::DAY}},
+        {"the clock was ahead at the last video", slow, 1, {.sinceVideo = -TimeUtils::DAY}},
         {"no video for a year", slow, 0, {.sinceVideo = 365LL * TimeUtils::DAY}},
         {"and a moment", slow, 1, {.sinceVideo = 365LL * TimeUtils::DAY + 1}},
         {"no video for long, as set",
@@ -295,6 +298,8 @@ TEST_F(RewardedAdsTest, SoManyADayFromTheTenthLevelOn) {
         }
         EXPECT_FALSE(isOffered("moves"));
     }
+    play("time 2026-04-02T12:00:00");
+    EXPECT_TRUE(isOffered("diamonds") && isOffered("moves")) << "the clock was ahead";
 }
 
 TEST_F(RewardedAdsTest, FirstRewardsArePaidByFullscreenAds) {

@@ -143,6 +143,13 @@ TEST_F(OffersTest, WhoPaysGetsWhatTheOfferHeldThen) {
     }
 }
 
+TEST_F(OffersTest, AClockThatWasAheadAtTheFirstStartKeepsNoSaleAway) {
+    game = make<Driver>(launch, dateOf("2027-04-01T12:00:00"));
+    play("until screen MainMenu");
+    startDay(1);
+    EXPECT_EQ(comeToMap(false), "StarterPackDialog fv_newstarter_2 ");
+}
+
 TEST_F(OffersTest, ADealEndsTheAdsOfWhoHasSome) {
     startDay(5);
     const auto words = [] { return app().get<SpecialOffersManager>().getAwesomeDealOffer()->text; };
