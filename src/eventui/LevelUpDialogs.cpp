@@ -189,7 +189,7 @@ void LevelUpKeyGoneDialog::onMake() {
     createDialog();
     createTitle(getText("level_up_info_disapear_key_title"));
     const auto text =
-        TextUtil::getTextSprite(getText("level_up_info_disapear_key_text"), 6, {.size = 60, .color = 0xb97534});
+        TextUtil::getTextSprite(getText("level_up_info_disapear_key_text"), 6, {.size = 54, .color = 0xb97534});
     TextUtil::scaleXByMaxWidth(*text, 740);
     addPart(text, {MIDDLE, 222});
     const auto key = addPart(ImageUtil::createLoopPlayMovie("key_animation", MapArt::library()), {MIDDLE, 500});

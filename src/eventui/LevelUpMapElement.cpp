@@ -146,8 +146,8 @@ void LevelUpMapButton::onMake() {
     const auto onTouched = Action<>(this, [this, BUBBLE] {
         app().snd().playSound("ClickS");
         if (_popUp) return;
-        const bool isLost = event().state() == D::STATE_KEY_LOST;
-        _popUp = make<LevelUpPopUp>(getText(isLost ? "level_up_pop_up_key_is_not" : "level_up_pop_up_key_is"), false);
+        const bool isThere = event().state() == D::STATE_KEY_START_SHOW || event().state() == D::STATE_KEY_ON_STAGE;
+        _popUp = make<LevelUpPopUp>(getText(isThere ? "level_up_pop_up_key_is" : "level_up_pop_up_key_is_not"), false);
         _popUp->setPosition(BUBBLE);
         addChild(_popUp->content());
         _popUp->goneEvent.addListener(this, [this] { _popUp.reset(); });

@@ -155,7 +155,10 @@ void LevelPack::onLevelUp() {
         _greetings->showDialogsWithoutMoving();
         break;
     case LevelUpData::STATE_KEY_LOST_INFO: // before the player's eyes
-        addDialogAndShowInQueue([] { return make<LevelUpKeyGoneDialog>(); });
+        addDialogAndShowInQueue([]() -> Owned<Dialog> {
+            if (levelUp().state() != LevelUpData::STATE_KEY_LOST_INFO) return {}; // a greeting has told of it
+            return make<LevelUpKeyGoneDialog>();
+        });
     }
 }
 

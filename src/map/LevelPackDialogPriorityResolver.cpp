@@ -198,5 +198,6 @@ void LevelPackDialogPriorityResolver::addDialogToQueue(std::function<Owned<Dialo
 }
 
 bool LevelPackDialogPriorityResolver::showCustomDialog() {
-    return open(std::exchange(_makeCustomDialog, {})());
+    auto dialog = std::exchange(_makeCustomDialog, {})();
+    return dialog && open(std::move(dialog));
 }

@@ -301,6 +301,24 @@ TEST_F(EventsPlayTest, AKeyThatWentWhileThePlayerWasAwayIsToldOnce) {
     EXPECT_TRUE(dialogs().empty()) << dialogs();
 }
 
+TEST_F(EventsPlayTest, AKeyThatWentBehindADialogIsToldOnce) {
+    begin(LEVEL_UP, 60);
+    play("until dialog LevelUpWelcomeDialog");
+    LevelUpData& data = app().data().levelUp.data;
+    data.chestState = LevelUpData::STATE_CHEST_HIDED;
+    data.welcomeShowed = true;
+    data.keyShowTime = TimeUtils::now();
+    openMap();
+    play("until dialog LevelUpFindKeyDialog");
+    play("run 1");
+    play("background 90000");
+    play("until dialog LevelUpKeyGoneDialog");
+    play("run 1");
+    play("key back");
+    play("run 2");
+    EXPECT_TRUE(dialogs().empty()) << dialogs();
+}
+
 TEST_F(EventsPlayTest, AKeyMayGoWhileTheWindowChanges) {
     begin(LEVEL_UP, 60);
     LevelUpData& data = app().data().levelUp.data;
