@@ -20,6 +20,11 @@ std::filesystem::path downloaded() {
     return Main::instance().records().folder() / "levels.xml";
 }
 
+bool areSomebodysOwn() { // the file that the game was started with lies where downloaded ones do
+    std::error_code none;
+    return std::filesystem::equivalent(downloaded(), Main::instance().launch().levels, none);
+}
+
 } // namespace
 
 void GameLevels::onMake() {
@@ -34,16 +39,17 @@ void GameLevels::dropOutdated() {
     int& version = services.saved().levelsversion;
     if (version >= Config::CONFIG.levelsVersion()) return;
     std::error_code none;
-    std::filesystem::remove(downloaded(), none);
+    if (!areSomebodysOwn()) std::filesystem::remove(downloaded(), none);
     version = Config::CONFIG.levelsVersion();
     services.saveData();
 }
 
 void GameLevels::update(int levelsVersion) {
-    if (levelsVersion <= app().get<RIZizuzuRever>().saved().levelsversion) return;
+    if (levelsVersion <= app().get<RIZizuzuRever>().saved().levelsversion || areSomebodysOwn()) return;
     std::error_code none;
     const auto written = std::filesystem::last_write_time(downloaded(), none);
-    const bool isFresh = !none && std::filesystem::file_time_type::clock::now() - written < std::chrono::days(1);
+    const auto age = std::filesystem::file_time_type::clock::now() - written; // below 0: the clock was set back
+    const bool isFresh = !none && age >= age.zero() && age < std::chrono::days(1);
     if (isFresh || std::exchange(_isUpdating, true)) return;
     Main::instance().http().get(this, Parse::staticsAddress() + "/levels.xml",
                                 [this, levelsVersion](const Reply& reply) { onUpdate(reply, levelsVersion); });

@@ -137,6 +137,7 @@ int readCell(std::string text, LevelData& level, Cell place) {
     const int kind = readNumber(text);
     if (kind < 0) return 0;
     if (kind == 0) return codeOf({true, snow, 0, 0});
+    if (isBomb(kind) && lock > 0) throw std::invalid_argument("a bomb can't be locked");
     OtherTileData item{getItemType(kind), place.i, place.j, kind, count};
     item.hasSnowman = kind == SNOWMAN_PLACE && count > 0;
     level.otherTilesData.push_back(item);

@@ -55,6 +55,18 @@ TEST_F(LevelsTest, AreUsedWhenTheyAreWhole) {
     EXPECT_EQ(this->moves(), moves);
 }
 
+TEST_F(LevelsTest, SomebodysOwnStayWhereverTheyLie) {
+    stop();
+    launch.levels = launch.data / "levels.xml"; // where downloaded ones would lie
+    const std::string own = newerLevels();
+    Files::write(launch.levels, own);
+    std::filesystem::last_write_time(launch.levels, std::filesystem::file_time_type::min()); // and those would be old …
+    Files::write(launch.data / "ovdata_florimvostrel.json", "{}");                           // … or of an older game
+    startAndAccept();
+    EXPECT_EQ(movesAfter(2911, Files::read(std::filesystem::path(GAME_FOLDER) / "assets/levels.xml")), 77);
+    EXPECT_EQ(Files::read(launch.levels), own);
+}
+
 TEST_F(LevelsTest, GiveWayToThoseOfANewerGame) {
     const int moves = this->moves();
     const std::string newer = newerLevels();

@@ -14,7 +14,7 @@ TEST(BoardText, DrawsWhatItHasRead) {
 }
 
 TEST(BoardText, RefusesWhatNoBoardCouldBear) {
-    for (const char* text : {"1 2\n3\n", "1 x\n", "1 99\n", "1 29=3\n0 0\n", "1 2\n30=3 0\n", "colors 1,9\n1 2\n",
-                             "colors \n1 2\n", "goals 3\n1 2\n", "speed 3\n1 2\n"})
+    for (const char* text : {"1 2\n3\n", "1 x\n", "1 99\n", "1 16+1\n", "1 29=3\n0 0\n", "1 2\n30=3 0\n",
+                             "colors 1,9\n1 2\n", "colors \n1 2\n", "goals 3\n1 2\n", "speed 3\n1 2\n"})
         EXPECT_THROW(readLevel(text), std::invalid_argument) << text;
 }

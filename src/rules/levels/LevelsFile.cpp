@@ -8,15 +8,14 @@
 
 namespace {
 
-constexpr std::string_view LEVEL = "<level "; // the list around them is called levels
+constexpr std::string_view LEVEL = "<level"; // and a blank: the list around them is called levels
 
 // The value of an attribute in the tag that begins there; empty when it has none of that name.
-std::string_view attribute(std::string_view text, std::size_t tag, std::string_view name) {
-    const std::string_view head = text.substr(tag, text.find('>', tag) - tag);
-    const std::size_t at = head.find(name);
-    if (at == head.npos) return {};
-    const std::size_t from = at + name.size();
-    return head.substr(from, head.find('"', from) - from);
+std::string attribute(std::string_view text, std::size_t tag, const char* name) {
+    const std::string head(text.substr(tag, text.find('>', tag) - tag));
+    pugi::xml_document document; // what was read before the tag breaks off counts
+    document.load_string((head + "/>").c_str());
+    return document.document_element().attribute(name).value();
 }
 
 } // namespace
@@ -26,8 +25,8 @@ std::unique_ptr<LevelsFile> LevelsFile::read(std::string text) {
     file->_text = std::move(text);
     const std::string_view all = file->_text;
     for (std::size_t at = all.find(LEVEL); at != all.npos; at = all.find(LEVEL, at + 1)) {
-        const std::string_view num = attribute(all, at, " num=\"");
-        file->_byNum.emplace(std::atoi(std::string(num).c_str()), at);
+        if (all.find_first_of(" \t\r\n", at) != at + LEVEL.size()) continue;
+        file->_byNum.emplace(std::atoi(attribute(all, at, "num").c_str()), at);
     }
     const std::string_view end = all.find("<levels") == all.npos ? "</level>" : "</levels>"; // or it breaks off before
     return file->_byNum.empty() || all.rfind(end) == all.npos ? nullptr : std::move(file);
@@ -54,5 +53,5 @@ std::optional<LevelData> LevelsFile::getLevelByNum(int num, std::vector<std::str
 
 std::string LevelsFile::count() const {
     const std::size_t root = _text.find("<levels");
-    return root == _text.npos ? "" : std::string(attribute(_text, root, " count=\""));
+    return root == _text.npos ? "" : attribute(_text, root, "count");
 }

@@ -218,6 +218,11 @@ TEST(Levels, FileThatBreaksOffIsNone) {
     const std::string file = fileOf(plainLevel(1, 10) + "\n" + plainLevel(2, 10) + "\n");
     EXPECT_TRUE(LevelsFile::read(file));
     EXPECT_TRUE(LevelsFile::read(plainLevel(1, 10))) << "one level may come alone";
+    const auto written =
+        LevelsFile::read("<levels\n count = '1'><level\r\n\tname='num=&quot;3&quot;' num = '7'></level></levels>");
+    ASSERT_TRUE(written) << "others write XML otherwise";
+    EXPECT_TRUE(written->has(7));
+    EXPECT_EQ(written->count(), "1");
     EXPECT_FALSE(LevelsFile::read("<levels></levels>"));
     for (const size_t length : {file.size() - 9, file.rfind("<level "), file.rfind("<row")})
         EXPECT_FALSE(LevelsFile::read(file.substr(0, length))) << length;
