@@ -29,7 +29,7 @@ void takeEvents(const json& params) { // null: there is none any more
     for (const auto& [name, value] : params.items()) {
         if (value.is_object() || value.is_null())
             events[name] = value;
-        else
+        else if (name.ends_with("_config")) // others are nobody's here
             Stored::refuse(value, name.c_str());
     }
 }

@@ -47,7 +47,12 @@ void ContactSupportDialog::write(const Problem& problem) {
     startDestroy();
     const AppData& data = app().data();
     std::string description = getText(problem.description);
-    if (problem.asksForOrder) description += " " + Config::CONFIG.payments + ".\nGoogle Order Number:";
+    if (problem.asksForOrder) { // its last sentence leads to that page
+        const std::string& page = Config::CONFIG.payments;
+        description =
+            page.empty() ? description.substr(0, description.rfind(". ") + 1) : description + " " + page + ".";
+        description += "\nGoogle Order Number:";
+    }
     const int level = data.levelNum == -1 ? data.maxDoneLevel : data.levelNum;
     SupportMail::send({.title = getText("con_supp_mail_title"),
                        .reason = getText(problem.topic),

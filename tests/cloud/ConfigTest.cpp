@@ -58,7 +58,7 @@ TEST_F(ConfigTest, WhatCantBeReadIsSaidAndTheRestHolds) {
         "chest_event_config": "none",
         "build_event_config": {"name": "ValentinesDay", "startTime": "2026-13-01T00:00:00Z", "minDuration": "18.5"},
         "levelUp_config": {"enabled": [], "giftConfig": {"diamond": "five", "mitten": "2"}},
-        "picnic_config": {"isNew": true}}})"));
+        "picnic_config": {"isNew": true}, "motto": "It is somebody else's."}})"));
     for (int i = 0; i < 2; ++i) app().get<SpecialEventsManager>().refreshData();
     std::string keys;
     std::istringstream lines(testing::internal::GetCapturedStderr());

@@ -106,4 +106,21 @@ TEST_F(WaysOutTest, LettersHoldWhatTheMakersNeed) {
     EXPECT_EQ(ends, "kept ");
 }
 
+TEST_F(WaysOutTest, ALetterAboutAPurchaseLeadsToThePaymentsWhereTheyHaveAPage) {
+    startAndAccept();
+    play("service mail {}");
+    for (const std::string page : {"", "https://pay.example"}) {
+        Config::CONFIG.payments = page;
+        play("gallery ContactSupportDialog");
+        play("run 1");
+        play("tapon contact_support_problem1");
+        const std::string body = play("calls")["calls"].back()["body"], end = "\nGoogle Order Number:\n";
+        const std::string words = page.empty() ? "add the order number." : "You find it on " + page + ".";
+        EXPECT_NE(body.find(words + end), std::string::npos) << body;
+        play("run 1");
+        play("key back"); // the thanks
+        play("run 1");
+    }
+}
+
 } // namespace
