@@ -42,9 +42,6 @@ void BuildDefeatDialog::createLostLife() {
 }
 
 void BuildDefeatDialog::createGoals() {
-    std::vector<TaskData> tasks;
-    for (const TaskCell& task : _state.goals.taskCells)
-        tasks.push_back({task.colorNum, task.goalCount, task.grabbedDataCount});
     const DialogTasksLook look{.library = art().library,
                                .back = "order_bgMc",
                                .middle = {68, 68},
@@ -54,7 +51,7 @@ void BuildDefeatDialog::createGoals() {
                                .met = "icon_On",
                                .sign = {-26, -28, 68, 68},
                                .mode = _run.mode};
-    const auto row = make<DialogTasksElement>(tasks, true, look);
+    const auto row = make<DialogTasksElement>(_state.goals.results(), true, look);
     addPart(row, {MIDDLE - row->boxesWidth() / 2, GOALS_Y});
 }
 

@@ -33,7 +33,7 @@ void CompleteDialog::onMake() {
     clock().add(addPart(ImageUtil::createLoopPlayMovie("dialog_shine", app().uiLib()), {MIDDLE, 300}).get());
     createStars(_state.goals.starCount, true);
     countScore();
-    createTasks(getTasksData(_state), 564, true);
+    createTasks(_state.goals.results(), 564, true);
     if (extra == Extra::removeAds) addRemoveAdsButton(880);
     if (extra == Extra::share)
         addButton(

@@ -5,6 +5,8 @@
 #include "play/StarsTasksDialog.hpp"
 #include "player/LevelRun.hpp"
 
+struct BoardState;
+
 class CompleteDialog : public StarsTasksDialog {
 public:
     CompleteDialog(LevelRun run, const BoardState& state) : _run(run), _state(state) {}

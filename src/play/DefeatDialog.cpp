@@ -26,7 +26,7 @@ void DefeatDialog::onMake() {
     createStars(0, false);
     if (isOutOfMoves) addLine(getText("out_of_moves"), 470);
     if (canRemoveAds()) addRemoveAdsButton(488 + line);
-    createTasks(getTasksData(_state), 472 + lower, true);
+    createTasks(_state.goals.results(), 472 + lower, true);
     const auto map = Action<>::of<&DefeatDialog::onMap>(this), retry = Action<>::of<&DefeatDialog::onRetry>(this);
     addButton("icon_level_m", {MIDDLE - 170, 846 + lower}, "btn_b_b", "icon_level_m", map);
     const auto again = ButtonUtil::createButton("btn_r_b", "icon_restart", {}, retry);

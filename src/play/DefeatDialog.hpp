@@ -5,6 +5,8 @@
 #include "play/StarsTasksDialog.hpp"
 #include "player/LevelRun.hpp"
 
+struct BoardState;
+
 class DefeatDialog : public StarsTasksDialog {
 public:
     DefeatDialog(LevelRun run, const BoardState& state) : _run(run), _state(state) {}

@@ -6,7 +6,6 @@
 #include "framework/ImageUtil.hpp"
 #include "friends/LeaderBoardElement.hpp"
 #include "play/PreLevelDialog.hpp"
-#include "rules/BoardState.hpp"
 #include "screens/ScreenManager.hpp"
 #include "services/AdManager.hpp"
 #include "shop/DiamondsDialog.hpp"
@@ -52,13 +51,6 @@ void StarsTasksDialog::createTasks(const std::vector<TaskData>& tasks, double to
         clock().tween(&task, TASK_TIME, Ease::outBack).delay(delay).to(Property::y, 0);
         clock().tween(&task, TASK_TIME / 2).delay(delay).fadeTo(1);
     }
-}
-
-std::vector<TaskData> StarsTasksDialog::getTasksData(const BoardState& state) {
-    std::vector<TaskData> tasks;
-    for (const TaskCell& task : state.goals.taskCells)
-        tasks.push_back({task.colorNum, task.goalCount, task.grabbedDataCount});
-    return tasks;
 }
 
 Ref<TextField> StarsTasksDialog::addLine(const std::string& text, double y) {

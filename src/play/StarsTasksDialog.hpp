@@ -7,7 +7,6 @@
 #include "rules/levels/TaskData.hpp"
 #include "ui/Dialog.hpp"
 
-struct BoardState;
 class LeaderBoardElement;
 
 class StarsTasksDialog : public Dialog {
@@ -17,9 +16,8 @@ protected:
     void createFrame(double height, const std::string& title, bool isHard, bool haveClose = true);
     void createStars(int count, bool animated);
     void createTasks(const std::vector<TaskData>& tasks, double top, bool showResult);
-    static std::vector<TaskData> getTasksData(const BoardState& state); // how far the player came
-    Ref<TextField> addLine(const std::string& text, double y);          // in a box of its own
-    void addWayOn(const char* textId, double y, Action<> onTouched);    // the large button
+    Ref<TextField> addLine(const std::string& text, double y);       // in a box of its own
+    void addWayOn(const char* textId, double y, Action<> onTouched); // the large button
 
     // As present(), with the friends' scores in the level below the panel. The place is for the makers' statistics;
     // what rises above the panel needs room, too, in design units.

@@ -15,6 +15,12 @@ bool Goals::isColorInTasks(int colorNum) const {
                        [&](const TaskCell& task) { return task.isColorTask && task.colorNum == colorNum; });
 }
 
+std::vector<TaskData> Goals::results() const {
+    std::vector<TaskData> results;
+    for (const TaskCell& task : taskCells) results.push_back({task.colorNum, task.goalCount, task.grabbedDataCount});
+    return results;
+}
+
 int Goals::getTileGrabbedCount(int colorNum) const {
     int count = 0;
     for (const TaskCell& task : taskCells)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "rules/levels/TaskData.hpp"
+
 #include <array>
 #include <vector>
 
@@ -25,6 +27,7 @@ public:
     void addTask(int colorNum, int count, bool isColorTask);
     bool areFinished() const;
     bool isColorInTasks(int colorNum) const;
+    std::vector<TaskData> results() const;       // how far the player came, for the dialogs
     int getTileGrabbedCount(int colorNum) const; // for its goals
     // The bar above the board: the part of the last star's tiles that is collected, at most 1.
     double progressMultiplier() const;

@@ -72,9 +72,7 @@ void PurchaseFlight::launch(int good, int number) {
 }
 
 void PurchaseFlight::onLanded(int good) {
-    // From the first to the last one it climbs once, however many there are.
-    const int step = 1 + _landed++ * SoundManager::STEPS / std::max(_flying, SoundManager::STEPS);
-    if (std::exchange(_step, step) != step) app().snd().playStep("GoalTile", step);
+    app().snd().playLanding(_landed++, _flying);
     if (good == DiamondId) {
         const int flying = _diamonds - _diamonds * ++_landedDiamonds / _flyingDiamonds;
         DiamondCounter::showLanded(app().bonusesBank().diamondCount() - flying);

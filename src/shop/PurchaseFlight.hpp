@@ -27,6 +27,5 @@ private:
     const bool _hasSlots;
     Owned<BonusAnimator> _slots;
     int _diamonds = 0, _flyingDiamonds = 0, _landedDiamonds = 0; // bought; pictures, each for several of them
-    int _step = 0;                                               // that rang last
     int _flying = 0, _landed = 0;                                // pictures, with those of boosters
 };

@@ -23,6 +23,11 @@ void SoundManager::playStep(std::string_view series, int step) {
     playSound(std::string(series) + std::to_string(step) + "S");
 }
 
+void SoundManager::playLanding(int index, int count) {
+    const auto stepOf = [count](int landed) { return 1 + landed * STEPS / std::max(count, STEPS); };
+    if (index == 0 || stepOf(index) != stepOf(index - 1)) playStep("GoalTile", stepOf(index));
+}
+
 void SoundManager::onEnd(SoundChannel* channel) {
     std::erase_if(_sounds, [&](auto& sound) { return sound.was(channel); });
     soundCompleted.dispatch(channel->name());

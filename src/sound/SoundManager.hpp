@@ -23,6 +23,7 @@ public:
 
     void playSound(std::string_view name, double fromPosition = 0, double volume = PRESENT); // from milliseconds
     void playStep(std::string_view series, int step); // past the last one the highest three, over and over
+    void playLanding(int index, int count);           // of so many, from 0: they climb one scale, however many they are
     void stopSound(const std::string& name);          // the oldest copy that plays
     void fadeOutSound(const std::string& name);       // the same, within a second
     void stopAllSounds();

@@ -96,7 +96,7 @@ void BonusAnimator::onSelectedPanel() {
 
 void BonusAnimator::startBoostersAnimation(std::vector<GiftBoosterData> gifts) {
     _gifts = std::move(gifts);
-    _openedCount = _landed = _step = 0;
+    _openedCount = _landed = 0;
     _openingBonuses.clear();
     for (auto& particle : std::exchange(_flyingBonuses, {})) particle->addBonusByIconName(); // of an earlier show
     for (const GiftBoosterData& gift : _gifts) {
@@ -130,10 +130,8 @@ void BonusAnimator::startParticles() {
     if (_launched == 0) finish(); // nothing to fly: no reward has a count
 }
 
-// However many they are, they ring one scale.
 void BonusAnimator::onLanded(FlyingBonusParticle* particle) {
-    const int step = 1 + _landed++ * SoundManager::STEPS / std::max(_launched, SoundManager::STEPS);
-    if (std::exchange(_step, step) != step) app().snd().playStep("GoalTile", step);
+    app().snd().playLanding(_landed++, _launched);
     std::erase_if(_flyingBonuses, [&](auto& p) { return p.get() == particle; });
     if (_flyingBonuses.empty()) finish();
 }

@@ -57,5 +57,4 @@ private:
     std::vector<Owned<OpeningBonus>> _openingBonuses;
     std::vector<Owned<FlyingBonusParticle>> _flyingBonuses;
     int _openedCount = 0, _launched = 0, _landed = 0;
-    int _step = 0; // of the sounds with which they land
 };
