@@ -24,7 +24,7 @@ extern "C" void __cxa_throw(void* error, std::type_info* type, void (*destroy)(v
 std::string Errors::thrownIn() {
     const std::exception_ptr current = std::current_exception();
     static_assert(sizeof current == sizeof lastError);
-    if (*reinterpret_cast<const void* const*>(&current) != lastError) return {}; // it is of another thread
+    if (*reinterpret_cast<const void* const*>(&current) != lastError) return {}; // another one was thrown since
     std::string names;
     for (int i = 1; i < count; ++i) { // the first one is the one above
         // A call that never returns may end its function: what comes behind it is another one.
