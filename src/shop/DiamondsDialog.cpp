@@ -191,7 +191,7 @@ void DiamondsDialog::onBuy(BasePack* pack) {
     const Point from = pack->content()->localToGlobal(pack->heap() * DeviceAdapt::multiply());
     const auto onReceived =
         Action<>(this, [this, contents = pack->itemData.contents, from] { onBought(contents, from); });
-    app().get<PurchaseManager>().tryToPurchaseProduct(pack->itemData.id, onReceived);
+    app().get<PurchaseManager>().tryToPurchaseProduct(pack->itemData.id, onReceived, 0, pack->offer());
 }
 
 void DiamondsDialog::onBought(const Rewards& contents, Point from) {

@@ -45,7 +45,7 @@ void ShopDiscountsDialogBase::onYes() {
     app().snd().playSound("ClickS");
     app().get<SpecialOffersManager>().onBuyTouched();
     app().get<PurchaseManager>().tryToPurchaseProduct(
-        _sale.product, Action<>::of<&ShopDiscountsDialogBase::onBought>(this), getPlace());
+        _sale.product, Action<>::of<&ShopDiscountsDialogBase::onBought>(this), getPlace(), _sale.offer);
 }
 
 void ShopDiscountsDialogBase::onBought() {

@@ -17,6 +17,7 @@ public:
 
     virtual Point heap() const = 0; // where its diamonds lie, design units
     const IAPItemData itemData;
+    virtual std::optional<SpecialOfferConfig> offer() const { return {}; } // when it is one
     void settle(); // when it has come to its place: the vessel gives a little
     EventSender<BasePack> buyEvent{this};
 
@@ -69,6 +70,7 @@ public:
     ~StarterPackShopItem() override;
 
     Point heap() const override { return {350, 240}; }
+    std::optional<SpecialOfferConfig> offer() const override { return _sale.offer; }
     EventSender<StarterPackShopItem> timerEndedEvent{this};
 
 private:

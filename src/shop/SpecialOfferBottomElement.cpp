@@ -90,8 +90,8 @@ void SpecialOfferBottomElement::slideTo(double y, Easing easing, double delay) {
 
 void SpecialOfferBottomElement::onBuyTouched() {
     app().snd().playSound("ClickS");
-    app().get<PurchaseManager>().tryToPurchaseProduct(_sale.product,
-                                                      Action<>::of<&SpecialOfferBottomElement::onBought>(this));
+    app().get<PurchaseManager>().tryToPurchaseProduct(
+        _sale.product, Action<>::of<&SpecialOfferBottomElement::onBought>(this), 0, _sale.offer);
 }
 
 void SpecialOfferBottomElement::onBought() {

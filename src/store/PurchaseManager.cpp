@@ -38,15 +38,18 @@ int placeOf(const IAPItemData& item) {
 
 } // namespace
 
-void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> onBought, int place) {
+void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> onBought, int place,
+                                           const std::optional<SpecialOfferConfig>& offer) {
     auto& purchases = app().get<OVPurchases>();
     if (!Main::instance().services().store->isSupported()) return PopUpDialog::tellNotAvailable();
     if (purchases.isPurchaseInProgress()) return tell("", "transaction_incomplete_message");
     _wanted = product;
     _onBought = std::move(onBought);
     _place = place;
-    app().data().specialOffers.order(product);
-    app().data().write();
+    if (offer) {
+        app().data().specialOffers.order(*offer);
+        app().data().write();
+    }
     if (purchases.purchaseProduct(product)) _block = app().get<GameBlocker>().createBlock();
 }
 

@@ -6,10 +6,7 @@
 
 #include "base/Action.hpp"
 #include "base/EventSender.hpp"
-#include "player/Goods.hpp"
-
-#include <string>
-#include <vector>
+#include "store/SaleConfigs.hpp"
 
 class Dialog;
 class GameBlock;
@@ -24,8 +21,10 @@ struct BoughtProduct {
 class PurchaseManager : public Object {
 public:
     // Who sells it may show how it comes into the player's hands: then the counters wait for updateCount() of the bank.
-    // The place, one of Economy's, is said by those who don't stand for their whole screen.
-    void tryToPurchaseProduct(const std::string& product, Action<> onBought = {}, int place = 0);
+    // The place, one of Economy's, is said by those who don't stand for their whole screen. A special offer brings what it
+    // shows.
+    void tryToPurchaseProduct(const std::string& product, Action<> onBought = {}, int place = 0,
+                              const std::optional<SpecialOfferConfig>& offer = {});
 
     // What the store has answered.
     bool itemPurchased(const std::string& product,

@@ -32,9 +32,7 @@ const Fields<SpecialOfferSaveData>& SpecialOfferSaveData::fields() {
     return fields;
 }
 
-void SpecialOfferSaveData::order(const std::string& product) {
-    const SpecialOfferConfig* offer = config ? config->find(product) : nullptr;
-    if (!offer) return;
-    std::erase_if(ordered, [&](auto& earlier) { return earlier.product == product; });
-    ordered.push_back(*offer);
+void SpecialOfferSaveData::order(const SpecialOfferConfig& offer) {
+    std::erase_if(ordered, [&](auto& earlier) { return earlier.product == offer.product; });
+    ordered.push_back(offer);
 }

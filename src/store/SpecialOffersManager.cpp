@@ -104,7 +104,8 @@ IAPData specialOffer(const SpecialOfferConfig& offer, Date shown) {
                  .discount = int(offer.discount),
                  .priceNew = dollars(offer.price, "$ "),
                  .priceOld = before > 0 ? dollars(before) : "",
-                 .end = shown + Date(*config()->offerDuration * HOUR)};
+                 .end = shown + Date(*config()->offerDuration * HOUR),
+                 .offer = offer};
     setStorePrices(sale, 0.01);
     return sale;
 }

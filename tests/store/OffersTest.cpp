@@ -5,7 +5,9 @@
 #include "app/Application.hpp"
 #include "cloud/ExternalConfig.hpp"
 #include "player/AppData.hpp"
+#include "screens/ScreenManager.hpp"
 #include "screens/Ways.hpp"
+#include "shop/ShopDiscountsDialogBase.hpp"
 #include "store/OVPurchases.hpp"
 #include "store/PurchaseManager.hpp"
 #include "store/SpecialOfferSaveData.hpp"
@@ -123,23 +125,28 @@ TEST_F(OffersTest, AnOfferGoesOnWhenTheGameStartsBeforeItsConfigurationIsThere) 
     EXPECT_FALSE(current()) << "it no longer exists";
 }
 
-TEST_F(OffersTest, WhoPaysGetsWhatTheOfferHeldThen) {
+TEST_F(OffersTest, WhoPaysGetsWhatTheOfferShowed) {
     startDay(1);
-    for (const bool isChanged : {false, true}) {
+    for (const bool isWithdrawn : {false, true}) {
         configure();
+        auto sale = app().get<SpecialOffersManager>().getSpecialOfferItemByProduct("fv_specialoffer_1");
+        sale->end = TimeUtils::now() + TimeUtils::HOUR;
+        app().screens().currentScreen()->addDialog(ShopDiscountsDialogBase::create(*sale));
+        play("run 1");
+        auto& offers = app().data().specialOffers.config;
+        offers->groups[1].offers[0].diamond = 5; // by now
+        if (isWithdrawn) offers.reset();
         play(R"(service store {"buy": "later"})");
-        app().get<PurchaseManager>().tryToPurchaseProduct("fv_specialoffer_1");
+        play("tapon buy");
         const int before = app().data().diamondCount;
-        start(); // the makers' configuration isn't there yet, or is another one by now
+        start(); // and the makers' configuration isn't there yet
         play("until screen MainMenu");
-        if (isChanged) {
-            configure();
-            app().data().specialOffers.config->groups[1].offers[0].diamond = 5;
-        }
         play("service attribution {}");
         play(R"(service store {"held": ["fv_specialoffer_1"]})");
         play("run 1");
-        EXPECT_EQ(app().data().diamondCount, before + 60) << isChanged;
+        EXPECT_EQ(app().data().diamondCount, before + 60) << isWithdrawn;
+        play("key back"); // the news of it
+        play("run 1");
     }
 }
 
