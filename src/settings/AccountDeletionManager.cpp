@@ -5,6 +5,7 @@
 #include "cloud/OnlineTimeManager.hpp"
 #include "cloud/Parse.hpp"
 #include "cloud/PlayerEraseManager.hpp"
+#include "friends/FbManager.hpp"
 #include "platform/services/Services.hpp"
 #include "player/AppData.hpp"
 #include "screens/GameBlocker.hpp"
@@ -111,6 +112,7 @@ void AccountDeletionManager::discardDeletionRequest() {
         if (!hasArrived) return endAfter(makeNoInternetDialog());
         request().requestTimestamp.reset();
         app().data().write();
+        app().get<FbManager>().resume(); // a login that has expired was of no matter until now
     });
 }
 

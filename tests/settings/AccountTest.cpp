@@ -167,6 +167,17 @@ TEST_F(AccountTest, TheWholeAccountGoesThoughItsLoginHasExpired) {
     EXPECT_TRUE(backend.rows("Player").empty());
 }
 
+TEST_F(AccountTest, AnExpiredLoginIsNoticedByWhoeverStays) {
+    askForDeletion();
+    app().data().isFacebookConnected = true;
+    app().data().facebookUserId = "1";
+    app().data().write();
+    press("ok");
+    startAt("2026-04-02T12:00:00");
+    press("btn_cancel");
+    EXPECT_FALSE(app().data().isFacebookConnected);
+}
+
 TEST_F(AccountTest, ALateAnswerBringsNothingBack) {
     win(5, 900, 3);
     play("run 0.2");
