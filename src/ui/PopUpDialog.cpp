@@ -258,7 +258,9 @@ void PopUpDialog::showCustom(Point initial, double initialScale, double initialA
         .moveTo(place.x, place.y)
         .scaleTo(readyScale)
         .fadeTo(1)
-        .onComplete(this, [this] {
+        .onComplete(this, [this, place, height = Main::instance().stageHeight()] {
+            const double change = Main::instance().stageHeight() - height; // of the window, meanwhile
+            if (staysInMiddle()) _panel->setY(place.y + change / 2);
             onDialogShowEnd();
             _onAppearedHandler();
             if (_isAutoHiding) addDelayedCall(_timeWait, [this] { hide(); });

@@ -115,17 +115,21 @@ TEST_F(DialogsTest, CloseAtAnyMoment) {
 }
 
 TEST_F(DialogsTest, FindsItsPlaceInAResizedWindow) {
-    Json places = Json::array();
-    for (const char* seconds : {"0.2", "1"}) { // while it slides in, and when it stands
-        play("resize 768x1365");
-        add();
-        play(std::string("run ") + seconds);
-        play("resize 768x1660");
-        play("run 1");
-        places.push_back(play("tree Hello")["objects"][0]["bounds"]);
-        screen().onRemoveDialog(screen().dialogs().back().get());
+    for (const bool isPopUp : {false, true}) {
+        Json places = Json::array();
+        for (const char* seconds : {"0", "0.2", "1"}) { // before it opens, while it comes, and when it stands
+            play("resize 768x1365");
+            if (*seconds == '0' && !seconds[1]) play("resize 768x1660");
+            isPopUp ? PopUpDialog::create("Hello")->disableAutoHide().showPopped() : void(add());
+            play(std::string("run ") + seconds);
+            play("resize 768x1660");
+            play("run 1");
+            places.push_back(play("tree Hello")["objects"][0]["bounds"]);
+            screen().onRemoveDialog(screen().dialogs().back().get());
+        }
+        EXPECT_EQ(places[0], places[1]) << isPopUp;
+        EXPECT_EQ(places[0], places[2]) << isPopUp;
     }
-    EXPECT_EQ(places[0], places[1]);
 }
 
 TEST_F(DialogsTest, GoesAlsoWhenWhatFollowsItFails) {
