@@ -37,9 +37,9 @@ void GameLevels::onMake() {
 void GameLevels::dropOutdated() {
     auto& services = app().get<RIZizuzuRever>();
     int& version = services.saved().levelsversion;
-    if (version >= Config::CONFIG.levelsVersion()) return;
+    if (version >= Config::CONFIG.levelsVersion() || areSomebodysOwn()) return;
     std::error_code none;
-    if (!areSomebodysOwn()) std::filesystem::remove(downloaded(), none);
+    std::filesystem::remove(downloaded(), none);
     version = Config::CONFIG.levelsVersion();
     services.saveData();
 }
