@@ -85,13 +85,12 @@ void BalanceSync::send(nlohmann::json fields, std::function<void(bool)> then) {
     data.sentDiamondCount = data.diamondCount;
     data.balanceSentUntil = latestArrival(LONGEST_WAY); // should the game end
     data.write();
-    const auto onAnswer = [this, sent, then = std::move(then)](const std::string* updatedAt) {
+    const auto onAnswer = [sent, then = std::move(then)](const std::string* updatedAt) {
         if (!updatedAt) {
             app().data().balanceSentUntil = latestArrival(CLOCKS_APART);
             app().data().write();
             return then(false);
         }
-        _updatedAt = *updatedAt;
         forget(sent);
         then(true); // what has changed meanwhile has asked for another run, which reads the row anew
     };

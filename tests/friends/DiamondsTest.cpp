@@ -338,6 +338,7 @@ struct OrdersTest : DiamondsTest {
         kill();
         isOn = true;
         go();
+        purse();
         watch();
     }
     void silence() {

@@ -221,17 +221,20 @@ TEST_F(GardenScreenTest, ItsFarewellTellsWhoeverWillGoOnThatAllStays) {
     begin();
     play("time 2026-05-02T00:00:00");
     app().data().lastSmartDailyBonusDate = TimeUtils::now();
-    const std::string stays = "What you’ve built will stay.\nSee you next time.",
-                      thanks = "Thank you for your help!\nSee you next time.";
     auto& objects = event().upgradeObjects;
-    for (const auto& [built, words] : {std::pair(size_t(0), thanks), {1, stays}, {objects.size(), thanks}}) {
-        for (size_t i = 0; i < built; ++i)
+    const char* const thanks = "Thank you for your help!\nSee you next time.";
+    const struct {
+        size_t built; // completely
+        std::string words;
+    } cases[] = {{0, thanks}, {1, "What you’ve built will stay.\nSee you next time."}, {objects.size(), thanks}};
+    for (const auto& c : cases) {
+        for (size_t i = 0; i < c.built; ++i)
             objects[i].openStateId = BuildEventUpgradeObjectsConfig::find(objects[i].id)->states.back().id;
         Ways::toMap();
         play("until dialog BuildEventEndedDialog");
         const Json shown = play("tree")["objects"];
-        EXPECT_TRUE(std::ranges::any_of(shown, [&](auto& object) { return object.value("text", "") == words; }))
-            << built;
+        EXPECT_TRUE(std::ranges::any_of(shown, [&](auto& object) { return object.value("text", "") == c.words; }))
+            << c.built;
         event().isFarewellShowed = false;
     }
 }
