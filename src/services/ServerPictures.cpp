@@ -34,7 +34,7 @@ void ServerPictures::load(const std::string& file, const std::string& address, D
     if (!_pictures.try_emplace(file).second) return;
     try {
         const auto path = _folder / file;
-        const auto isFresh = [&] { // one of another day to come was written when the clock was ahead
+        const auto isFresh = [&] { // one from tomorrow or later was written when the clock was ahead
             const auto written = last_write_time(path);
             return written >= fileTime(oldest) && written <= fileTime(TimeUtils::now() + TimeUtils::DAY);
         };

@@ -289,34 +289,25 @@ TEST_F(EventsPlayTest, TheWingedChestAndItsKey) {
 TEST_F(EventsPlayTest, AKeyThatWentWhileThePlayerWasAwayIsToldOnce) {
     begin(LEVEL_UP, 60);
     play("until dialog LevelUpWelcomeDialog");
-    LevelUpData& data = app().data().levelUp.data;
-    data.chestState = LevelUpData::STATE_CHEST_HIDED;
-    data.welcomeShowed = true;
-    data.keyShowTime = TimeUtils::now();
-    pass(25);
-    play("until dialog LevelUpKeyGoneDialog");
-    play("run 1");
-    play("key back");
-    play("run 2");
-    EXPECT_TRUE(dialogs().empty()) << dialogs();
-}
-
-TEST_F(EventsPlayTest, AKeyThatWentBehindADialogIsToldOnce) {
-    begin(LEVEL_UP, 60);
-    play("until dialog LevelUpWelcomeDialog");
-    LevelUpData& data = app().data().levelUp.data;
-    data.chestState = LevelUpData::STATE_CHEST_HIDED;
-    data.welcomeShowed = true;
-    data.keyShowTime = TimeUtils::now();
-    openMap();
-    play("until dialog LevelUpFindKeyDialog");
-    play("run 1");
-    play("background 90000");
-    play("until dialog LevelUpKeyGoneDialog");
-    play("run 1");
-    play("key back");
-    play("run 2");
-    EXPECT_TRUE(dialogs().empty()) << dialogs();
+    for (const bool isBehindADialog : {false, true}) {
+        LevelUpData& data = app().data().levelUp.data;
+        data.chestState = LevelUpData::STATE_CHEST_HIDED;
+        data.welcomeShowed = true;
+        data.keyShowTime = TimeUtils::now();
+        if (isBehindADialog) {
+            openMap();
+            play("until dialog LevelUpFindKeyDialog");
+            play("run 1");
+            play("background 90000");
+        } else {
+            pass(25);
+        }
+        play("until dialog LevelUpKeyGoneDialog");
+        play("run 1");
+        play("key back");
+        play("run 2");
+        EXPECT_TRUE(dialogs().empty()) << dialogs() << isBehindADialog;
+    }
 }
 
 TEST_F(EventsPlayTest, AKeyMayGoWhileTheWindowChanges) {

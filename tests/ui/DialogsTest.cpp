@@ -117,11 +117,10 @@ TEST_F(DialogsTest, CloseAtAnyMoment) {
 TEST_F(DialogsTest, FindsItsPlaceInAResizedWindow) {
     for (const bool isPopUp : {false, true}) {
         Json places = Json::array();
-        for (const char* seconds : {"0", "0.2", "1"}) { // before it opens, while it comes, and when it stands
-            play("resize 768x1365");
-            if (*seconds == '0' && !seconds[1]) play("resize 768x1660");
+        for (const double seconds : {0.0, 0.2, 1.0}) { // before it opens, while it comes, and when it stands
+            play(seconds > 0 ? "resize 768x1365" : "resize 768x1660");
             isPopUp ? PopUpDialog::create("Hello")->disableAutoHide().showPopped() : void(add());
-            play(std::string("run ") + seconds);
+            play("run " + std::to_string(seconds));
             play("resize 768x1660");
             play("run 1");
             places.push_back(play("tree Hello")["objects"][0]["bounds"]);
