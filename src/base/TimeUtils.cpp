@@ -39,7 +39,8 @@ void setNow(std::function<Date()> source) {
 
 bool hasPassed(double length, Date since, Date moment) {
     const Date passed = moment - since;
-    return passed < 0 || double(passed) >= length;
+    const bool wasClockAhead = passed < -HOUR; // less may be its own correction
+    return wasClockAhead || double(passed) >= length;
 }
 
 Date addDays(Date date, int days) {

@@ -19,8 +19,8 @@ constexpr Date NEVER = 2010; // what the save file holds for a date that has not
 // The device's calendar. Tests and tools give it another source.
 Date now();
 void setNow(std::function<Date()> source); // null: the system's
-// Whether so long has passed since then. Ask it about every moment that is saved, rather than compare: one that lies ahead
-// counts as past, since the device's clock was wrong then, and holds nothing up.
+// Whether so long has passed since then. Ask it about every moment that is saved, rather than compare: one that lies more
+// than an hour ahead counts as past, since the device's clock was wrong then, and holds nothing up.
 bool hasPassed(double length, Date since, Date moment = now());
 
 Date addDays(Date date, int days); // at the same time of day, also when summer time begins or ends

@@ -42,6 +42,7 @@ TEST(AdStrategyTest, MakersRulesDecide) {
         {"few levels", plain, 0, {.maxDoneLevel = 6}},
         {"the interval has just not passed", plain, 0, {.sinceLast = 180'000}},
         {"the clock was ahead then", plain, 1, {.sinceLast = -TimeUtils::DAY}},
+        {"the clock has been set right since", plain, 0, {.sinceLast = -SECOND}},
         {"switched off", plain, 0, {}, R"({"fullscreenAds": 0})"},
         {"switched off here", R"({"networks": [["is"]], "interval": 180, "strategy": 0})", 0},
         {"no interval", R"({"networks": [["is"]]})", 0},
