@@ -195,8 +195,10 @@ bool AppData::wasPlayed() const {
 }
 
 void AppData::initialize() {
+    constexpr double MADE = 1'767'225'600'000; // 2026: a clock before it is behind, as after an empty battery
     const double first = _record.get<double>("firstlaunchtime"), now = double(TimeUtils::now());
-    if (first <= 0 || first > now) _record.values["firstlaunchtime"] = Date(now); // else the clock was ahead then
+    const bool wasClockWrong = first < MADE || first > now;
+    if (first <= 0 || (wasClockWrong && now >= MADE)) _record.values["firstlaunchtime"] = Date(now);
     const bool isNew = !wasPlayed();
     _record.values["wasPlay"] = true;
     isNew ? clear() : read();

@@ -108,8 +108,11 @@ TEST_F(SaveTest, FirstLaunchIsRememberedForGood) {
     play("time +86400");
     stop();
     std::filesystem::last_write_time(launch.data, std::filesystem::file_time_type::clock::now());
-    start();
-    EXPECT_EQ(app().data().firstLaunchTime(), first);
+    for (const char* now : {"2026-04-03T12:00:00", "1970-01-01T00:00:01"}) { // the battery was empty
+        stop();
+        game = make<Driver>(launch, dateOf(now));
+        EXPECT_EQ(app().data().firstLaunchTime(), first);
+    }
 }
 
 TEST_F(SaveTest, ErasedGameKeepsWhatBelongsToThePhone) {

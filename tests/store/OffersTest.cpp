@@ -150,11 +150,16 @@ TEST_F(OffersTest, WhoPaysGetsWhatTheOfferShowed) {
     }
 }
 
-TEST_F(OffersTest, AClockThatWasAheadAtTheFirstStartKeepsNoSaleAway) {
-    game = make<Driver>(launch, dateOf("2027-04-01T12:00:00"));
-    play("until screen MainMenu");
-    startDay(1);
-    EXPECT_EQ(comeToMap(false), "StarterPackDialog fv_newstarter_2 ");
+TEST_F(OffersTest, AClockThatWasWrongAtTheFirstStartKeepsNoSaleAway) {
+    for (const char* first : {"2027-04-01T12:00:00", "1970-01-01T00:00:01"}) { // the battery was empty
+        SCOPED_TRACE(first);
+        stop();
+        std::filesystem::remove_all(launch.data);
+        game = make<Driver>(launch, dateOf(first));
+        play("until screen MainMenu");
+        startDay(1);
+        EXPECT_EQ(comeToMap(false), "StarterPackDialog fv_newstarter_2 ");
+    }
 }
 
 TEST_F(OffersTest, ADealEndsTheAdsOfWhoHasSome) {
