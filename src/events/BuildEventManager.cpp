@@ -74,7 +74,8 @@ void BuildEventManager::readConfig(const nlohmann::json& received) {
     saved.data.mend(now());
     const bool isOfEarlierTime = saved.data.completeEventTime < _config.startTime;
     const bool isToEmpty = received.is_object() && ConfigValidator::isTrue(received, "resetSave");
-    if (isToEmpty && isOfEarlierTime) saved.data.clearProgress();
+    const bool isThereMore = !saved.data.isAllUpgradesDone(); // an update has added something
+    if (isOfEarlierTime && (isToEmpty || isThereMore)) saved.data.clearProgress();
     _isEventReady = saved.config.is_object() && (_isEventReady || isEnabled());
     if (canShowBuildEventIcon()) saved.data.isFarewellShowed = false; // it has come back
     saveData();

@@ -291,7 +291,7 @@ TEST_F(GardenTest, NewWordsOfTheMakers) {
     event().upgradeObjects.pop_back(); // an update of the game has one more
     configure();
     EXPECT_EQ(event().totalCurrency, 40) << "finished in the time of this one";
-    configure({{"startTime", "2026-04-01T13:00:00Z"}});
+    configure({{"startTime", "2026-04-01T13:00:00Z"}, {"resetSave", nullptr}});
     EXPECT_EQ(event().totalCurrency, 0) << "a new round";
     EXPECT_TRUE(garden().canShowBuildEventIcon());
     enter();
