@@ -15,11 +15,11 @@ namespace {
 
 constexpr const char* SALE = "_sale";
 
-const SpecialOfferConfig* findOffer(const std::string& product) {
+const SpecialOfferConfig* findOffer(const IAPItemData& item) {
     const auto& offers = app().data().specialOffers;
-    const auto ordered = std::ranges::find(offers.ordered, product, &SpecialOfferConfig::product);
+    const auto ordered = std::ranges::find(offers.ordered, item.id, &SpecialOfferConfig::product);
     if (ordered != offers.ordered.end()) return &*ordered;
-    return offers.config ? offers.config->find(product) : nullptr;
+    return offers.config && item.contents.empty() ? offers.config->find(item.id) : nullptr;
 }
 
 Rewards pack(int diamonds, int bombs = 0, int crossBombs = 0, int colorBombs = 0, int mittens = 0) {
@@ -80,12 +80,12 @@ std::string IAPItemData::withoutSale(const std::string& product) {
 Rewards IAPItemData::getContents() const {
     if (id == SafeEventManager::SAFE_IAP_ID) // a new install knows nothing of what was in it
         return {{DiamondId, std::max(app().data().diamondsInSafe(), SafeEventManager::MIDDLE_DIAMONDS_IN_SAFE)}};
-    const SpecialOfferConfig* offer = findOffer(id);
+    const SpecialOfferConfig* offer = findOffer(*this);
     return offer ? offer->contents() : contents;
 }
 
 double IAPItemData::getPrice() const {
-    const SpecialOfferConfig* offer = findOffer(id);
+    const SpecialOfferConfig* offer = findOffer(*this);
     return offer ? offer->price : price;
 }
 

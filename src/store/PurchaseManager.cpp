@@ -46,10 +46,8 @@ void PurchaseManager::tryToPurchaseProduct(const std::string& product, Action<> 
     _wanted = product;
     _onBought = std::move(onBought);
     _place = place;
-    if (offer) {
-        app().data().specialOffers.order(*offer);
-        app().data().write();
-    }
+    app().data().specialOffers.order(IAPItemData::withoutSale(product), offer);
+    app().data().write();
     if (purchases.purchaseProduct(product)) _block = app().get<GameBlocker>().createBlock();
 }
 

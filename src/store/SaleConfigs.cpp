@@ -52,7 +52,9 @@ const Fields<SpecialOfferConfig>& SpecialOfferConfig::fields() {
 }
 
 Rewards SpecialOfferConfig::contents() const {
-    return {{DiamondId, diamond}, {Bomb1Id, area}, {Bomb2Id, cross}, {Bomb3Id, color}, {MittenId, mitten}};
+    Rewards all{{DiamondId, diamond}, {Bomb1Id, area}, {Bomb2Id, cross}, {Bomb3Id, color}, {MittenId, mitten}};
+    std::erase_if(all, [](const Reward& reward) { return reward.count <= 0; });
+    return all;
 }
 
 const SpecialOfferConfig* SpecialOffersConfig::find(const std::string& product) const {

@@ -32,7 +32,7 @@ const Fields<SpecialOfferSaveData>& SpecialOfferSaveData::fields() {
     return fields;
 }
 
-void SpecialOfferSaveData::order(const SpecialOfferConfig& offer) {
-    std::erase_if(ordered, [&](auto& earlier) { return earlier.product == offer.product; });
-    ordered.push_back(offer);
+void SpecialOfferSaveData::order(const std::string& product, const std::optional<SpecialOfferConfig>& offer) {
+    std::erase_if(ordered, [&](auto& earlier) { return earlier.product == product; });
+    if (offer) ordered.emplace_back(*offer).product = product;
 }

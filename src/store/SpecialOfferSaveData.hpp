@@ -29,7 +29,7 @@ struct SpecialOfferSaveData {
     std::optional<SpecialOffersConfig> config; // the last accepted one
     IAPSavedData IAPStory;
     std::vector<SpecialOfferConfig> ordered; // as the player saw them: the payment may take days
-    void order(const SpecialOfferConfig& offer);
+    void order(const std::string& product, const std::optional<SpecialOfferConfig>& offer); // none: a plain pack
 
     static const Fields<SpecialOfferSaveData>& fields();
 };

@@ -160,7 +160,9 @@ std::optional<IAPData> SpecialOffersManager::getSpecialOffer() {
     if (history().showedOffersList.empty() && !(isTimeForNextOffer() && handOutNext())) return {};
 
     const ShowedOfferData& shown = history().showedOffersList.front();
-    return specialOffer(*offerOf(shown), shown.lastShowTime);
+    const SpecialOfferConfig& offer = *offerOf(shown);
+    if (offer.contents().empty()) return {}; // the makers have forgotten them
+    return specialOffer(offer, shown.lastShowTime);
 }
 
 std::optional<IAPData> SpecialOffersManager::getPushSaleByProduct(const std::string& product) const {
@@ -177,9 +179,7 @@ std::optional<IAPData> SpecialOffersManager::getSpecialOfferItemByProduct(const 
 
 void SpecialOffersManager::dropEndedOffers() {
     std::erase_if(history().showedOffersList, [](const auto& shown) {
-        const Date passed = TimeUtils::now() - shown.lastShowTime;
-        const bool wasClockAhead = passed < -HOUR; // less may be its own correction
-        return passed >= *config()->offerDuration * HOUR || wasClockAhead || !offerOf(shown);
+        return TimeUtils::hasPassed(*config()->offerDuration * HOUR, shown.lastShowTime) || !offerOf(shown);
     });
 }
 

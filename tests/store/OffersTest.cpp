@@ -121,7 +121,10 @@ TEST_F(OffersTest, AnOfferGoesOnWhenTheGameStartsBeforeItsConfigurationIsThere) 
     ASSERT_TRUE(current());
     EXPECT_EQ(current()->product, before->product);
     EXPECT_EQ(current()->end, before->end);
-    app().data().specialOffers.config->groups.resize(1);
+    auto& groups = app().data().specialOffers.config->groups;
+    groups[1].offers[0].diamond = groups[1].offers[0].area = 0;
+    EXPECT_FALSE(current()) << "there is nothing in it";
+    groups.resize(1);
     EXPECT_FALSE(current()) << "it no longer exists";
 }
 
@@ -147,6 +150,26 @@ TEST_F(OffersTest, WhoPaysGetsWhatTheOfferShowed) {
         EXPECT_EQ(app().data().diamondCount, before + 60) << isWithdrawn;
         play("key back"); // the news of it
         play("run 1");
+    }
+}
+
+TEST_F(OffersTest, AnOfferUnderAPacksNameChangesNoPack) {
+    startDay(1);
+    SpecialOfferConfig& offer = app().data().specialOffers.config->groups[1].offers[0]; // of 60
+    for (const char* product : {"fv_pack3", "fv_pack3_sale"}) {
+        SCOPED_TRACE(product);
+        offer.product = product;
+        const auto buy = [&](const std::string& end, const std::optional<SpecialOfferConfig>& shown) {
+            const int before = app().data().diamondCount;
+            play(R"(service store {"buy": ")" + end + "\"}");
+            play("run 0.1");
+            app().get<PurchaseManager>().tryToPurchaseProduct(product, {}, 0, shown);
+            play("run 0.2");
+            return app().data().diamondCount - before;
+        };
+        EXPECT_EQ(buy("purchased", offer), 60);
+        EXPECT_EQ(buy("cancelled", offer), 0);
+        EXPECT_EQ(buy("purchased", {}), 115);
     }
 }
 
