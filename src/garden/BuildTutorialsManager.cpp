@@ -75,7 +75,10 @@ void BuildTutorialsManager::start() {
 }
 
 void BuildTutorialsManager::step() {
-    if (_hand) placeHand(); // the window may have got another size
+    for (const Lifted& lifted : _lifted) // the window may have got another size, and the garden moves with it
+        if (_garden.upgradeLocation().content()->contains(lifted.home.get()))
+            lifted.part->setPosition(lifted.home->matrixTo(lifted.part->parent()) * lifted.place);
+    if (_hand) placeHand();
     if (_lesson < 2) return;
     const BuildEventUpgradeObjData& data = *dataOf(objectOf(_lesson));
     const bool isBought = data.inBuildingState || data.openStateId > 1;

@@ -42,11 +42,11 @@ void Dialog::onMake() {
 void Dialog::onResize() {
     const double height = Main::instance().stageHeight(), change = height - std::exchange(_stageHeight, height);
     if (_fullScreenButton) _fullScreenButton->setHeight(height);
-    if (!staysInMiddle() || _isClosing) return;
-    if (_isDialogFinishedAppearing)
-        _panel->setY(_panel->y() + change / 2);
-    else if (_panelY)
+    if (!_panel || !staysInMiddle() || _isClosing) return;
+    if (_panelY && !_isDialogFinishedAppearing)
         slideTo(*_panelY + change / 2);
+    else
+        _panel->setY(_panel->y() + change / 2);
 }
 
 void Dialog::onDestroy() {

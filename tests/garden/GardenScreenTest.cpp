@@ -158,6 +158,8 @@ TEST_F(GardenScreenTest, TeachesItsFirstSteps) {
     };
     const double place = middle();
     play("resize 768x1700");
+    play("run 0.1");
+    EXPECT_NEAR(middle(), place + (1700 - 1365) / 2.0, 20) << "it goes with the garden";
     play("tapon buy1");
     play("run 1.5");
     EXPECT_TRUE(event().isTutorTwoShowed);

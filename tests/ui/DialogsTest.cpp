@@ -115,19 +115,24 @@ TEST_F(DialogsTest, CloseAtAnyMoment) {
 }
 
 TEST_F(DialogsTest, FindsItsPlaceInAResizedWindow) {
-    for (const bool isPopUp : {false, true}) {
+    const std::pair<std::string, std::function<void()>> cases[] = {
+        {"Hello", [&] { add(); }}, // slides in
+        {"Hello", [&] { PopUpDialog::create("Hello")->disableAutoHide().showPopped(); }},
+        {"Spring garden", [&] { play("gallery BuildWelcomeDialog"); }}, // unrolls
+    };
+    for (const auto& [text, open] : cases) {
         Json places = Json::array();
         for (const double seconds : {0.0, 0.2, 1.0}) { // before it opens, while it comes, and when it stands
             play(seconds > 0 ? "resize 768x1365" : "resize 768x1660");
-            isPopUp ? PopUpDialog::create("Hello")->disableAutoHide().showPopped() : void(add());
+            open();
             play("run " + std::to_string(seconds));
             play("resize 768x1660");
             play("run 1");
-            places.push_back(play("tree Hello")["objects"][0]["bounds"]);
+            places.push_back(play("tree " + text)["objects"][0]["bounds"]);
             screen().onRemoveDialog(screen().dialogs().back().get());
         }
-        EXPECT_EQ(places[0], places[1]) << isPopUp;
-        EXPECT_EQ(places[0], places[2]) << isPopUp;
+        EXPECT_EQ(places[0], places[1]) << text;
+        EXPECT_EQ(places[0], places[2]) << text;
     }
 }
 
