@@ -3,6 +3,7 @@
 #include "rules/levels/LevelCheck.hpp"
 #include "rules/levels/XML2LevelDataParser.hpp"
 
+#include <algorithm>
 #include <cstdlib>
 #include <pugixml.hpp>
 
@@ -18,9 +19,19 @@ std::string attribute(std::string_view text, std::size_t tag, const char* name) 
     return document.document_element().attribute(name).value();
 }
 
+void blankComments(std::string& text) { // an older drawing may stand there
+    static constexpr std::string_view END = "-->";
+    for (std::size_t at = text.find("<!--"); at != text.npos; at = text.find("<!--", at)) {
+        const std::size_t end = text.find(END, at);
+        if (end == text.npos) return;
+        std::fill(text.begin() + at, text.begin() + end + END.size(), ' ');
+    }
+}
+
 } // namespace
 
 std::unique_ptr<LevelsFile> LevelsFile::read(std::string text) {
+    blankComments(text);
     std::unique_ptr<LevelsFile> file(new LevelsFile);
     file->_text = std::move(text);
     const std::string_view all = file->_text;

@@ -15,8 +15,9 @@ namespace {
 
 // Not a number at all gives NaN.
 double toNumber(std::string_view text) {
-    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
-    while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+    static constexpr std::string_view BLANKS = " \t\r\n"; // a row may stand on a line of its own
+    text.remove_prefix(std::min(text.find_first_not_of(BLANKS), text.size()));
+    text = text.substr(0, text.find_last_not_of(BLANKS) + 1);
     double value = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || end != text.data() + text.size()) return std::numeric_limits<double>::quiet_NaN();

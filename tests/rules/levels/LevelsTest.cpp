@@ -227,3 +227,14 @@ TEST(Levels, FileThatBreaksOffIsNone) {
     for (const size_t length : {file.size() - 9, file.rfind("<level "), file.rfind("<row")})
         EXPECT_FALSE(LevelsFile::read(file.substr(0, length))) << length;
 }
+
+TEST(Levels, CommentsDontCountAndRowsMayStandAlone) {
+    std::string redrawn = plainLevel(1, 10);
+    redrawn.replace(redrawn.find("4,4,4"), 5, "\r\n\t4,4,4 <!-- </level> -->\n");
+    std::vector<std::string> problems;
+    const auto level =
+        LevelsFile::read(fileOf("<!-- " + plainLevel(1, 20) + " -->" + redrawn))->getLevelByNum(1, problems);
+    ASSERT_TRUE(level);
+    EXPECT_EQ(level->moves, 10);
+    EXPECT_EQ(level->tileMatrix, (std::vector<std::vector<int>>{{4, 4, 4}}));
+}
