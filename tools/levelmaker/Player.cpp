@@ -315,6 +315,7 @@ Game playGame(const LevelData& level, Skill skill, std::uint64_t seed, Ending en
         }
         makeTouch(board, chooseTouch(board, swaps, skill, random));
     }
+    game.isStuck |= state.isDefeatAfter5Shuffling;
     game.moves = state.doneMoveCount();
     game.isWon = state.isCompleted;
     if (game.isWon && ending == Ending::withFinale) game.isStuck = !waitForEnd(board);
