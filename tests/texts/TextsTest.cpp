@@ -15,14 +15,19 @@ namespace {
 
 const std::string ROOT = PROJECT_ROOT;
 
-// In the order of the game's language numbers.
-constexpr const char* ELEMENTS[] = {"eng", "ger", "fra", "spa", "por", "ita", "dut", "ukr", "swe", "dan", "nor"};
-
 pugi::xml_document loadTexts() {
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_file((ROOT + "/art/texts/localization.xml").c_str());
     if (!result) throw std::runtime_error(std::string("localization.xml: ") + result.description());
     return document;
+}
+
+// The elements of all texts: each text needs every one.
+std::set<std::string> languages(const pugi::xml_document& document) {
+    std::set<std::string> names;
+    for (const pugi::xml_node item : document.document_element().children("textItem"))
+        for (const pugi::xml_node text : item) names.insert(text.name());
+    return names;
 }
 
 std::vector<std::string> inserts(const std::string& text) {
@@ -46,6 +51,7 @@ std::set<std::string> letters(const std::string& text) {
 
 TEST(Texts, everyTextIsWholeInEveryLanguage) {
     const pugi::xml_document document = loadTexts();
+    const std::set<std::string> elements = languages(document);
     std::set<std::string> identifiers;
 
     for (const pugi::xml_node item : document.document_element().children("textItem")) {
@@ -54,8 +60,8 @@ TEST(Texts, everyTextIsWholeInEveryLanguage) {
         EXPECT_TRUE(identifiers.insert(identifier).second) << identifier << " stands there twice";
 
         const std::string english = item.child_value("eng");
-        for (const char* element : ELEMENTS) {
-            const std::string text = item.child_value(element);
+        for (const std::string& element : elements) {
+            const std::string text = item.child_value(element.c_str());
             const std::string place = identifier + ", " + element + ": " + text;
             EXPECT_FALSE(text.empty()) << place;
             EXPECT_EQ(inserts(text), inserts(english)) << place;
@@ -72,9 +78,10 @@ TEST(Texts, fontsHaveEveryLetter) {
     ASSERT_FALSE(drawn.empty());
 
     const pugi::xml_document document = loadTexts();
+    const std::set<std::string> elements = languages(document);
     for (const pugi::xml_node item : document.document_element().children("textItem"))
-        for (const char* element : ELEMENTS)
-            for (const std::string& letter : letters(item.child_value(element)))
+        for (const std::string& element : elements)
+            for (const std::string& letter : letters(item.child_value(element.c_str())))
                 EXPECT_TRUE(drawn.count(letter)) << item.attribute("identifier").value() << ", " << element << ": no \""
                                                  << letter << "\" in letters.txt";
 }
